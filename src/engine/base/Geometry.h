@@ -53,8 +53,8 @@ struct Matrix {
     }
     // What the right one does comes first.
     Matrix operator*(const Matrix& inner) const {
-        return {XX * inner.XX + YX * inner.XY,    XY * inner.XX + YY * inner.XY,
-                XX * inner.YX + YX * inner.YY,    XY * inner.YX + YY * inner.YY,
+        return {XX * inner.XX + YX * inner.XY,   XY * inner.XX + YY * inner.XY,
+                XX * inner.YX + YX * inner.YY,   XY * inner.YX + YY * inner.YY,
                 XX * inner.X + YX * inner.Y + X, XY * inner.X + YY * inner.Y + Y};
     }
     Matrix Inverse() const;  // all zero for what has no area

@@ -10,8 +10,8 @@ namespace engine {
 // place on the texture may change between two frames.
 struct Picture {
     std::string_view Name;
-    Box Area;            // around its origin, y upwards
-    bool IsGlow = false; // light that is added to what lies behind it
+    Box Area;             // around its origin, y upwards
+    bool IsGlow = false;  // light that is added to what lies behind it
 
     // Its corners on the texture, from 0 to 1, as long as it lies there.
     float Left = 0, Top = 0, Right = 0, Bottom = 0;

@@ -12,10 +12,10 @@ public:
 
     static Vector2 Pixels();
     static Vector2 Units();
-    static Box SafeArea();         // in canvas units around the middle, free of notches
+    static Box SafeArea();  // in canvas units around the middle, free of notches
     static float PixelsPerUnit();
-    static Matrix ToPixels();      // from canvas units around the middle
-    static int Version();          // changes with the size
+    static Matrix ToPixels();  // from canvas units around the middle
+    static int Version();      // changes with the size
 };
 
 }  // namespace engine
