@@ -1,0 +1,101 @@
+"""Equipment, its levels and its dice: four kinds of gear, seven grades, four stars."""
+import math
+
+import design
+from table import GRADES, rounded, table
+
+KINDS = "dagger", "bow", "ring", "necklace"
+SSS_KINDS = 3
+
+# What dice can add to a kind of gear: the most that the first tier gives
+DICE = {
+    "dagger": dict(epic_attack_damage_per=20, epic_critical_damage=15, epic_monster_damage_per=20,
+                   epic_boss_damage_per=20, epic_normal_attack_per=30, epic_dagger_enhance_attack_damage=30,
+                   epic_attack_speed=5, normal_attack_damage_per=100),
+    "bow": dict(epic_attack_damage_per=20, epic_critical_damage=15, epic_monster_damage_per=20,
+                epic_boss_damage_per=20, epic_skill_damage=30, epic_bow_enhance_attack_damage=30,
+                epic_attack_speed=5, skill_damage=100),
+    "ring": dict(epic_hp_per=20, epic_damage_increase=15, epic_active_skill_damage=30, epic_critical_rate=5,
+                 epic_hit_per=10, gold_drop_per=25, exp_add_per=15, enhance_attack_damage_per=100),
+    "necklace": dict(epic_hp_per=20, epic_damage_increase=15, epic_buff_skill_damage=30, epic_critical_rate=5,
+                     epic_enhance_attack_damage=30, skill_cooltime_speed=10, essence_drop_per=25,
+                     active_skill_damage_per=100)}
+
+
+def pieces():
+    """(id, kind, its number, picture, grade, star): all 144"""
+    rno = 0
+    for number, kind in enumerate(KINDS):
+        for picture in range(6 + SSS_KINDS):
+            for star in 1, 2, 3, 4:
+                rno += 1
+                yield rno, kind, number, number * (6 + SSS_KINDS) + picture + 1, min(picture, 6), star
+
+
+def tier(grade):
+    return (0, 0, 0, 1, 1, 2, 2)[grade]
+
+
+@table("Equipment", "equipment_type grade rNo img_no star need_upgrade_count max_level dice_slot_count dice_option_id"
+                    " enhanced_attack_group_id")
+def equipment():
+    for rno, kind, number, picture, grade, star in pieces():
+        if grade == 6:
+            merge = design.SSS_MERGE if star < 4 else 0
+        else:
+            merge = design.SSS_MERGE if (grade, star) == (5, 4) else design.MERGE
+        power_attacks = number * 7 + grade + 1 if kind in ("dagger", "bow") else 0
+        yield (kind, GRADES[grade], rno, picture, star, merge, design.EQUIP_LEVELS, design.DICE_LINES[grade],
+               number * len(design.DICE_TIERS) + tier(grade) + 1, power_attacks)
+
+
+@table("EquipmentStat", "equip_stat_type_01 rNo equip_stat_value_01 equip_stat_up_value_01")
+def equipment_stat():
+    for rno, kind, _, _, grade, star in pieces():
+        value = design.WEAPON * design.STEP ** design.step(grade, star)
+        stat = "attack_damage"
+        if kind in ("ring", "necklace"):
+            stat, value = "hp", value * design.JEWEL
+        yield stat, rno, rounded(value), rounded(value * design.EQUIP_LEVEL)
+
+
+@table("EquipmentLevelUp", "rNo star level " + " ".join("need_eq_stone_" + grade.upper() for grade in GRADES))
+def equipment_level_up():
+    for star in 1, 2, 3, 4:
+        for level in range(1, design.EQUIP_LEVELS + 1):     # the last row of a star is never a step
+            yield ((star - 1) * design.EQUIP_LEVELS + level, star, level,
+                   *(rounded(math.ceil(design.stones(design.step(grade, star), level))) for grade in range(7)))
+
+
+@table("EquipmentOverLevel", "grade rNo equip_current_level need_star need_overlevel_stone_count success_prob")
+def equipment_over_level():
+    rno = 0
+    for grade in GRADES:
+        for gate in range(1, design.EQUIP_LEVELS // design.GATE):
+            rno += 1
+            yield grade, rno, gate * design.GATE, 1, gate * design.GATE_STONES, 100
+
+
+@table("EquipmentMaterialSSS", "rNo equipment_id need_item_type need_item_count")
+def equipment_material_sss():
+    merged = [(rno, number) for rno, _, number, _, grade, star in pieces()
+              if (grade, star) == (5, 4) or grade == 6 and star < 4]
+    for row, (rno, number) in enumerate(merged, 1):
+        yield row, rno, number + 1, design.SSS_MATERIAL
+
+
+def options(group, stats, factor, unit):
+    """The rows of one group of dice options: each stat in the grades c to ss"""
+    for grade, weight in enumerate(design.DICE_ODDS):
+        for stat, most in stats.items():
+            low, high = (rounded(most * factor * part, 2) for part in design.DICE_RANGE[grade:grade + 2])
+            yield group, GRADES[grade + 1], stat, low, high, unit(low, high), weight
+
+
+@table("DiceOption", "grade stat rNo dice_option_id stat_unit stat_min stat_max prob")
+def dice_option():
+    rows = [row for number, kind in enumerate(KINDS) for tier, factor in enumerate(design.DICE_TIERS)
+            for row in options(number * len(design.DICE_TIERS) + tier + 1, DICE[kind], factor,
+                               lambda low, high: rounded((high - low) / 10, 2))]
+    for rno, (group, grade, stat, low, high, unit, weight) in enumerate(rows, 1):
+        yield grade, stat, rno, group, unit, low, high, weight

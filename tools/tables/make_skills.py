@@ -1,0 +1,191 @@
+"""Skill, SkillLevelUp, SkillRune, EnhanceSkill: what the hero can do besides hitting."""
+import re
+
+import design
+from table import GRADES, read, rounded, table
+
+# id: tab, type, grade, cooldown, hits that share the damage of a use, value_1 to value_3.
+# In place of the hits may stand the value itself, as a text, with what a level adds when that is not the usual part.
+SKILLS = {
+    1: ("dagger", "active", "d", 8, 1),
+    2: ("dagger", "active", "c", 9, 5),
+    3: ("dagger", "active", "b", 10, 3, 40),
+    4: ("dagger", "active", "a", 9, 3, 40),
+    5: ("dagger", "active", "s", 8, 4, 4, 25),
+    6: ("dagger", "active", "ss", 12, 7, .3, 2),
+    7: ("dagger", "buff", "ss", 20, 20, 10),
+    8: ("dagger", "buff", "b", 20, 6, 10, 30),
+    9: ("dagger", "buff", "a", 20, 10, 10, 25),
+    10: ("dagger", "buff", "d", 20, "60", 10),
+    11: ("dagger", "buff", "c", 20, "20", 10),
+    12: ("dagger", "buff", "s", 20, 12, 10, 25),
+    13: ("bow", "active", "d", 8, 5, 5),
+    14: ("bow", "active", "c", 10, 8, .25),
+    15: ("bow", "active", "b", 9, 5, 5),
+    16: ("bow", "active", "a", 12, 8, .25, 2),
+    17: ("bow", "active", "s", 9, 5, 5),
+    18: ("bow", "active", "ss", 10, 3, 3),
+    19: ("bow", "buff", "c", 20, 15, 10, 40),
+    20: ("bow", "buff", "b", 20, 6, 10, 30),
+    21: ("bow", "buff", "a", 20, 6, 10, 30),
+    22: ("bow", "buff", "d", 20, "20", 10),
+    23: ("bow", "buff", "s", 25, 20, 15, 200),
+    24: ("bow", "buff", "ss", 20, 16, 10, 25),
+    25: ("passive", "passive", "c", 0, "10", 1),
+    26: ("passive", "passive", "d", 0, "50"),
+    27: ("passive", "passive", "b", 0, "5"),
+    28: ("passive", "passive", "s", 0, "20", 30),
+    29: ("passive", "passive", "a", 0, "20", 70),
+    30: ("passive", "passive", "ss", 0, "40", 5, 5),
+    31: ("passive", "passive", "s", 0, "3", 5, 5),
+    32: ("passive", "passive", "b", 0, "100", 10),
+    33: ("passive", "passive", "d", 0, "20"),
+    34: ("passive", "passive", "c", 0, "20"),
+    35: ("passive", "passive", "ss", 0, ".5 .02"),
+    36: ("passive", "passive", "a", 0, "80"),
+    37: ("dagger", "active", "sss", 10, 8, .25, 2),
+    38: ("dagger", "buff", "sss", 20, 6, 10, 20),
+    39: ("bow", "active", "sss", 10, 1),
+    40: ("bow", "buff", "sss", 20, 6, 150, 30),
+    41: ("passive", "passive", "sss", 0, "100", 30),
+    42: ("dagger", "active", "sss", 9, 8, 8),
+    43: ("dagger", "active", "sss", 25, 20, 15, 2),
+    44: ("bow", "active", "sss", 14, 20, 8, .8, 3),
+    45: ("bow", "buff", "sss", 20, 6, 10, 25, 150),
+    46: ("passive", "passive", "sss", 0, "300 2", 10)}
+
+CAP = 46                    # raises the cap of the attack speed
+
+# SSS skills are made of copies of these
+RECIPES = {
+    37: {2: 20, 3: 10, 4: 5}, 38: {10: 30, 11: 20, 8: 10, 9: 5}, 39: {14: 20, 15: 10, 16: 5},
+    40: {22: 30, 19: 20, 20: 10, 21: 5}, 41: {26: 30, 25: 20, 27: 10, 29: 5}, 42: {1: 30, 2: 20, 3: 10, 4: 5},
+    43: {1: 30, 3: 15, 4: 10}, 44: {13: 30, 14: 20, 15: 10, 16: 5}, 45: {13: 30, 15: 15, 16: 10},
+    46: {33: 30, 34: 20, 32: 10, 36: 5}}
+
+
+@table("Skill", "weapon_type all_ss_stats skill_type grade rNo level_up_value cooltime value_0-3 all_ss_stats_value"
+                " need_skill_rno1-4 need_skill_cnt1-4 need_item_type need_item_cnt")
+def skill():
+    for rno, (tab, kind, grade, cooldown, share, *values) in SKILLS.items():
+        if isinstance(share, str):
+            value, *more = map(float, share.split())
+        else:
+            value, more = rounded(design.SKILL * design.SKILL_GRADE ** GRADES.index(grade) / share, 2), ()
+        recipe = RECIPES.get(rno, {})
+        empty = [None] * (4 - len(recipe))
+        ss_set = design.SS_SET if rno != CAP else design.CAP_SET
+        yield (tab, None, kind, grade, rno, more[0] if more else rounded(value * design.SKILL_LEVEL), cooldown, value,
+               *values, *[None] * (3 - len(values)), "_".join(f"{factor:g}" for factor in ss_set),
+               *recipe, *empty, *recipe.values(), *empty,
+               *(("sss_skill_merge_mat", design.SSS_STONES) if recipe else ()))
+
+
+@table("SkillLevelUp", "grade need_count")
+def skill_level_up():
+    for grade, copies in zip(GRADES, design.SKILL_COPIES):
+        for level in range(1, design.SKILL_LEVELS):
+            yield grade, 1 + level // copies
+        yield grade, 0
+
+
+# The best value of a rune by what its text says; the first line that fits. "cooldown", "duration" and "interval"
+# are parts of the skill's own; a tuple is the whole range.
+RUNES = (
+    ("Cooldown -0.5s", 30), ("Cooldown -.* per hit", .1), ("Cooldown -.* per hush", .5),
+    ("Cooldown -", ("cooldown", .2)),
+    ("Duration [+]", ("duration", .3)), ("Time between (hits|volleys|wolf)", ("interval", .4)),
+    ("Time between slices|Rolling time", 40), ("x.* to a lone target", (1.1, 1.2, 1.3, 1.6, 2)),
+    ("more hits on a lone", (1, 1, 2, 2, 3)), ("Lightning targets", (1, 2, 3, 4, 5)),
+    ("chase targets for", (1, 2, 3, 4, 5)), ("Final (Skill Damage|wolf)", 30),
+    ("stun for", 20), ("[(]30% damage[)]", 40), ("drop a dagger, too", 10), ("drop chance", 20),
+    ("at .* HP or less", 10), ("hush monsters below", 15), ("Trigger chance", 15), ("Dagger skill cooldowns", 30),
+    ("ready again", 20), ("Mana", 20), ("bloom along", 25), ("chance", 50), ("miss", 40),
+    ("Attack Multiplier", .5), ("damage a second", 60), ("Targets hit take", 20), ("Damage Down", 20),
+    ("Restore .*x max HP", .1), ("Restore .*% of max HP", 3), ("Invincible", 2), ("first .*s$", 5),
+    ("Critical Rate up by", 10), ("Critical Rate", 10), ("Attack Speed .*stacks", 5), ("Attack Speed boost", 40),
+    ("Attack Speed", 25), ("Skill Damage .*stacks", 40), ("Skill Damage|Power Attack Damage", 120),
+    ("Attack [+].*stacks", 40), ("Attack [+]", 120), ("Attack boost", 60), ("HP [+]", 120),
+    ("Damage to (monsters|bosses) [+].*active", 60), ("Accuracy", 30), ("Size|Burst size|range", 40),
+    ("[Ss]peed", 60), ("[Dd]amage", 60))
+
+# Runes of passive skills add to the hero's stats; the number is that of their text
+PASSIVE = dict(attack_damage_per=60, hp_per=60, attack_speed=10, critical_rate=4, critical_power=15, damage_increase=10,
+               damage_reduction=2, normal_attack_damage_per=60, enhance_attack_damage_per=60, skill_damage=60,
+               active_skill_damage_per=60, buff_skill_damage_per=60, monster_damage_per=20, boss_damage_per=20,
+               hit_per=8, skill_cooltime_speed=5, move_speed_per=10, gold_drop_per=15, exp_add_per=10, item_drop_per=5)
+PASSIVE_SSS = dict(hyper_attack_damage_per=20, hyper_hp_per=20, hyper_attack_speed=4, hyper_critical_rate=4,
+                   hyper_critical_damage=15, hyper_damage_increase=15, hyper_normal_attack_per=25,
+                   hyper_enhance_attack_damage=25, hyper_skill_damage=20, hyper_active_skill_damage=25,
+                   hyper_buff_skill_damage=25, hyper_monster_damage_per=15, hyper_boss_damage_per=15,
+                   hyper_hit_per=10, hyper_all_stat_per=5)
+# The ten that each of the passives 25 to 36 can get
+PASSIVE_RUNES = {
+    25: (1, 2, 8, 9, 11, 12, 15, 16, 17, 18), 26: (1, 2, 4, 5, 6, 9, 13, 14, 15, 19),
+    27: (1, 3, 4, 5, 6, 8, 9, 10, 13, 14), 28: (1, 2, 5, 6, 7, 8, 11, 13, 14, 20),
+    29: (1, 2, 4, 5, 6, 7, 9, 10, 14, 15), 30: (1, 3, 5, 6, 8, 10, 13, 17, 18, 19),
+    31: (1, 2, 3, 4, 8, 9, 11, 12, 13, 17), 32: (1, 2, 3, 5, 7, 10, 11, 12, 14, 16),
+    33: (1, 2, 4, 6, 8, 11, 13, 15, 18, 20), 34: (1, 2, 5, 7, 9, 10, 12, 14, 15, 16),
+    35: (1, 3, 6, 10, 11, 12, 13, 14, 16, 19), 36: (1, 2, 4, 5, 6, 10, 11, 12, 14, 16)}
+
+
+def own_runes():
+    """{skill: the first and last rune of its own}: ten each"""
+    first = {skill: 10 * skill - 9 for skill in range(1, 25)}
+    return first | {37: 361, 38: 371, 39: 381, 40: 391, 42: 416, 43: 426, 44: 436, 45: 446}
+
+
+def grown(best, whole):
+    """The values of a rune, c to ss"""
+    digits = 0 if whole else 2 if best < 5 else 1
+    return [round(best * part, digits) if digits else max(1, round(best * part)) for part in design.RUNE_RANGE]
+
+
+def best_rune(skill, text):
+    _, _, _, cooldown, _, *values = SKILLS[skill]
+    fits = next(value for pattern, value in RUNES if re.search(pattern, text))
+    if isinstance(fits, tuple) and isinstance(fits[0], str):
+        kind, part = fits
+        if kind == "cooldown":
+            return grown(cooldown * part, False)
+        if kind == "duration":
+            # whirls and weathercocks keep theirs elsewhere
+            return grown({6: 2, 37: 2, 40: 5}.get(skill, values[0] if values else 10) * part, False)
+        return grown({23: 2, 44: .8}.get(skill, values[0] if values else 1) * part, False)
+    return list(fits) if isinstance(fits, tuple) else grown(fits, fits >= 10)
+
+
+@table("SkillRune", "stat_name rNo skill_id enchancement_type grade_c grade_b grade_a grade_s grade_ss")
+def skill_rune():
+    texts = {row["key"]: row["en"] for row in read("runes", "texts")}
+    rows = {}
+    for skill, first in own_runes().items():
+        for rno in range(first, first + 10):
+            rows[rno] = (None, rno, skill, 0, *best_rune(skill, texts[f"skill_rune_{rno}"]))
+    passive, sss = list(PASSIVE.items()), list(PASSIVE_SSS.items())
+    plain = [(skill, number, passive) for skill, numbers in PASSIVE_RUNES.items() for number in numbers]
+    for first, runes in ((241, plain), (401, [(41, number, sss) for number in range(1, 16)]),
+                         (456, [(46, number, sss) for number in range(1, 16)])):
+        for rno, (skill, number, stats) in enumerate(runes, first):
+            stat, best = stats[number - 1]
+            rows[rno] = stat, rno, skill, number, *grown(best, best >= 20)
+    yield from (rows[rno] for rno in range(1, len(rows) + 1))
+
+
+# Power attacks: attacks needed, then the values of the first grade
+POWER = {
+    "dagger": {1: (7, 300, 1.5), 2: (7, 60, 20), 3: (7, 280, .5, 1.5), 4: (7, 65, 1.5), 5: (7, 260, 50, 1.5),
+               6: (8, 60)},
+    "bow": {7: (7, 260, .5, 1.5), 8: (7, 60, 20), 9: (7, 60, 1.5), 10: (8, 90, 3), 11: (7, 50, 1.5),
+            12: (8, 70, 50, 1.5)}}
+
+
+@table("EnhanceSkill", "equipment_type rNo group_id ability_type attack_cnt value_0-3")
+def enhance_skill():
+    rno = 0
+    for number, (weapon, abilities) in enumerate(POWER.items()):
+        for grade in range(7):
+            for ability, (attacks, damage, *values) in abilities.items():
+                rno += 1
+                yield (weapon, rno, number * 7 + grade + 1, ability, attacks,
+                       rounded(damage * design.POWER_GRADE ** grade, 2), *values)
