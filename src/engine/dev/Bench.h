@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine {
+
+// What `--bench` measures. A measurement begins with an empty scene on a display of 720 x 1280:
+//   static const bool isMeasured = Bench::Add("sprites", &MeasureSprites);
+class Bench {
+public:
+    static bool Add(std::string name, void (*measure)());
+
+    // For measurements: the median of some runs in milliseconds, and a figure for the report.
+    static double Milliseconds(int runs, const std::function<void()>& work);
+    static void Report(const std::string& name, double value);
+
+    // Those whose name begins so; answers all figures as one line of JSON.
+    static std::string RunAll(const std::string& only = "");
+};
+
+}  // namespace engine

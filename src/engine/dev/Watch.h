@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine {
+
+// While a developer's build runs in a window, tells of changed source files within a second.
+class Watch {
+public:
+    // For the files with an ending (".ui") in a folder of the repository ("src") and below. An
+    // error of `changed` is reported, and the game goes on with what it had.
+    static bool Add(std::string folder, std::string ending,
+                    std::function<void(const std::string& path)> changed);
+
+    static void Start();
+};
+
+}  // namespace engine
