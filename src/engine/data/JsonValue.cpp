@@ -33,6 +33,12 @@ JsonValue JsonValue::Object() {
     return object;
 }
 
+JsonValue JsonValue::Object(std::initializer_list<Member> members) {
+    JsonValue object = Object();
+    object._members = members;
+    return object;
+}
+
 // Whole numbers keep all their digits.
 static JsonValue ReadNumber(JsonReader& in) {
     const JsonReader start = in;

@@ -1,15 +1,19 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
 namespace engine {
 
-// Whole numbers and texts that stay on the device, under any key. Memory changes at once, the file
-// follows on another thread.
+// Whole numbers and texts that stay on the device, under any key. Memory changes at once; the files
+// follow on another thread and take all changes of a frame together or none of them. While no
+// folder is open, values live in memory only.
 class Preferences {
 public:
+    // What is damaged there is set aside, its last good copy is used, and the player is told.
     static void Open(const std::string& folder);
+    static void Close();  // writes what waits, then forgets the folder and all values
 
     static int GetInt(std::string_view key, int missing = 0);
     static std::string GetText(std::string_view key);  // "" when there is none
@@ -18,8 +22,10 @@ public:
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();
+    static void DeleteAllBut(const std::function<bool(std::string_view key)>& isKept);
 
-    static void Flush();  // returns when the disk has everything
+    // Waits until the disk has everything; false when it could not be written.
+    static bool Flush();
 };
 
 }  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace engine {
+
+// A developer's switch that spoils one storage operation: a step in writing the preferences, or a
+// commit of the embedded service. Operations are numbered from 1, beginning with the next one.
+class StorageFaults {
+public:
+    static constexpr int ExitCode = 86;
+
+    static void Fail(int number);
+    static void EndProcess(int number);  // at once and with `ExitCode`, as a power cut would
+    static void Clear();
+    static int OperationCount();  // since the last of the calls above
+
+    // Storage calls it before each operation, on any thread. Throws a std::system_error.
+    static void BeforeOperation();
+};
+
+}  // namespace engine
