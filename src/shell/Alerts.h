@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Prelude.h"
+
+namespace game {
+
+struct RewardData;
+enum class ePopup : int;
+
+// What the other subsystems know of the screens and ask of them. Without screens nobody follows the
+// events, and nothing happens.
+struct ShellState {
+    std::vector<ePopup> OpenPopups;  // the last is the top
+    bool IsUiMode = false;           // the player has hidden the buttons
+    bool IsSafeMode = false;         // the power-saving screen shows
+    bool IsCameraOff = false;
+
+    Event<std::string, double> ShowAlert;
+    Event<std::vector<RewardData>, double, std::string> ShowRewards;
+    Event<std::function<void()>> ShowRetryOrQuitPopup;
+    Event<> CheckReservePopupList;
+    Event<> RefreshRemoveAdsButton;
+};
+
+inline ShellState shellState;
+
+namespace KxUi {
+
+constexpr double AlertSeconds = 0.85;
+
+// Tells the player something for a moment, as why an action was refused.
+inline void ShowAlert(const std::string& text, double seconds = AlertSeconds) {
+    shellState.ShowAlert(text, seconds);
+}
+
+// The popup closes by itself after some seconds.
+inline void ShowRewards(const std::vector<RewardData>& rewards, double seconds,
+                        const std::string& titleKey = "") {
+    shellState.ShowRewards(rewards, seconds, titleKey);
+}
+
+inline void ShowRetryOrQuitPopup(const std::function<void()>& retry) {
+    shellState.ShowRetryOrQuitPopup(retry);
+}
+
+inline int GetPopupCount() { return static_cast<int>(shellState.OpenPopups.size()); }
+
+inline bool IsPopupActive(ePopup popup) {
+    return std::ranges::count(shellState.OpenPopups, popup) > 0;
+}
+
+}  // namespace KxUi
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "Prelude.h"
+#include "engine/base/Token.h"
+
+// What stands between the player and the game while it waits or cannot go on. This is the state;
+// the overlay that shows it follows `CallChanged`.
+namespace game::CvsLoading {
+
+// Blocks all input until the last copy of the token is gone, on whatever path.
+[[nodiscard]] Token Block(const std::string& key, bool hidesBackground = false);
+// The same for a key that is in force once, however often it is set.
+void SetActive(bool isActive, const std::string& key, bool hidesBackground = false);
+bool IsActive();
+bool IsActive(std::string_view key);
+bool HidesBackground();
+
+// The game stands still behind a panel whose only button quits.
+void ShowNetworkError(const std::string& text);
+bool IsForceError();
+const std::string& NetworkErrorText();
+
+// Offers to try again. Whoever asks while it shows is retried by the same tap.
+void ShowPopup(std::function<void()> retry);
+bool IsActiveNetworkError();
+void Retry();
+
+inline Event<> CallChanged;
+
+void Reset();  // for tests
+
+}  // namespace game::CvsLoading

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+// The rules that light and clear red dots.
+enum class eNoti {
+    AddEssenceNoti,
+    AddProfileIconNoti,
+    AddWingEssenceAppraiseNoti,
+    CardAddNoti,
+    CheckAltarEquipmentLevelUpNoti,
+    CheckAppShareNoti,
+    CheckAttendanceCheckNoti,
+    CheckCardTranscend,
+    CheckCloverBuffNoti,
+    CheckCollectNoti,
+    CheckCrystalNoti,
+    CheckDayPack,
+    CheckDungeonNoti,
+    CheckEssenceNoti,
+    CheckEventDraw,
+    CheckEventPassNoti,
+    CheckGuildDungeonNoti,
+    CheckMasteryNoti,
+    CheckNewUserMissionNoti,
+    CheckNotice,
+    CheckPassAllNoti,
+    CheckPassNoti,
+    CheckPetAdventureNoti,
+    CheckPostNoti,
+    CheckPvpPetTicket,
+    CheckPvpTicket,
+    CheckQuestNoti,
+    CheckRankPostNoti,
+    CheckRuneBuffNoti,
+    CheckShopFreeNoti,
+    CheckShopPack,
+    CheckSpecialAttendanceCheckNoti,
+    CheckSpecialEventBuff,
+    CheckSpecialEventDailyReward,
+    CheckSpecialEventWarmingup,
+    CheckSpinNoti,
+    CheckSummonTicketNoti,
+    CheckTitleNoti,
+    CheckTranscendDungeonUpgradeNoti,
+    CheckVipNoti,
+    ChecksssSkillMergeNoti,
+    EquipAddNoti,
+    EquipDiceNoti,
+    QuestNoti,
+    RemoveEssenceNoti,
+    RemoveWingEssenceAppraiseNoti,
+    SkillAddNoti,
+    SkillDiceNoti,
+    Count
+};
+
+// The red dots: paths from a button of the main screen down to where something waits, such as
+// "tab_skill/subtab_bow/cell_new13". They are never saved.
+namespace KxNoti {
+
+void SetNoti(std::string_view path);
+void ClearNoti(std::string_view path);
+void ClearAll(std::string_view text);  // every path that holds the text; "" clears all
+
+// Whether a stored path holds this one and has its last segment at the same position.
+bool IsShow(std::string_view path);
+bool IsShowContains(std::string_view text);
+int Version();  // changes with the paths, so that badges look once a frame at most
+
+// Runs a rule: `KxNoti::Check(eNoti::SkillAddNoti, skillId)`. The subject is the id, the value of
+// the enumeration or the flag that the rule is about, if any.
+void Check(eNoti rule, int subject = 0);
+
+// A rule stands beside the screen to which its dots lead, so no dot leads to a missing screen:
+//   static const bool hasRule = KxNoti::AddRule(eNoti::SkillAddNoti, &CheckNewSkill);
+bool AddRule(eNoti rule, void (*check)(int subject));
+
+}  // namespace KxNoti
+
+}  // namespace game
