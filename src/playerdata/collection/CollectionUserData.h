@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Prelude.h"
+#include "engine/data/RecordList.h"
+
+namespace game {
+
+struct CollectionUserData {
+    SAVED(CollectionUserData);
+    FIELD(int, _id) = 0;
+    FIELD(int, _level) = 0;
+};
+
+// The sets of equipment, skills and cards that were completed at least once.
+struct CollectionUserDatas {
+    using List = RecordList<CollectionUserData, &CollectionUserData::_id>;
+
+    SAVED(CollectionUserDatas);
+    FIELD(List, _list);
+};
+
+namespace KxUserData {
+
+int GetCollectionLevel(int id);
+CollectionUserData& AddCollectionLevel(int id);  // by one
+
+}  // namespace KxUserData
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <list>
+#include <utility>
+
+#include "playerdata/common/Search.h"
+
+namespace game {
+
+class UserDataEntity;
+
+// In place of a preset's index: the one that the running mode uses.
+constexpr int ActivePreset = -1;
+
+// The index itself, or for `ActivePreset` the active one of that player (null: of our own).
+int ResolvePreset(int presetIdx, const UserDataEntity* player = nullptr);
+
+// A saved list with one entry for each preset that was ever asked for. Entries keep their address.
+template <class Entry>
+class PresetList : public std::list<Entry> {
+public:
+    Entry* Find(int presetIdx) { return FindBy(*this, &Entry::_presetIdx, presetIdx); }
+
+    // `seed` fills an entry that is new, before it joins the list.
+    template <class Seed>
+    Entry& Get(int presetIdx, Seed seed) {
+        if (Entry* entry = Find(presetIdx)) return *entry;
+        Entry added;
+        seed(added);
+        added._presetIdx = presetIdx;
+        return this->emplace_back(std::move(added));
+    }
+
+    Entry& Get(int presetIdx) {
+        return Get(presetIdx, [](Entry&) {});
+    }
+};
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <list>
+
+#include "Prelude.h"
+
+namespace game {
+
+enum class ePassRewardType : int;
+enum class ePassType : int;
+
+struct PassPaidUserData {
+    SAVED(PassPaidUserData);
+    FIELD(ePassType, _type) = {};
+    FIELD(int, _id) = 0;
+};
+
+// Which of the two rewards of one step were taken.
+struct PassRewardUserData {
+    SAVED(PassRewardUserData);
+    FIELD(ePassType, _type) = {};
+    FIELD(int, _id) = 0;
+    FIELD(int, _idx) = 0;
+    FIELD(int, _free) = 0;
+    FIELD(int, _pass) = 0;
+};
+
+struct PassUserData {
+    SAVED(PassUserData);
+    FIELD(std::list<PassPaidUserData>, _paidList);
+    FIELD(std::list<PassRewardUserData>, _rewardList);
+    FIELD(std::vector<int>, _newUserMissionRewarded);
+
+    void SetPaid(ePassType type, int id);
+    PassPaidUserData* GetPaid(ePassType type, int id);
+    void SetReward(ePassType type, int id, int step, ePassRewardType reward);
+    PassRewardUserData* GetReward(ePassType type, int id, int step);
+};
+
+namespace KxUserData {
+
+PassUserData& GetPassUserData();
+
+void SetNewUserMissionReward(int rNo);
+bool IsNewUserMissionRewarded(int rNo);
+const std::vector<int>& GetNewUserMissionRewards();
+bool IsNewUserMissionAllRewarded();
+
+}  // namespace KxUserData
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <list>
+
+#include "Prelude.h"
+#include "engine/base/DateTime.h"
+
+namespace game {
+
+struct PostItemData {
+    SAVED(PostItemData);
+    FIELD(std::string, itemType);
+    FIELD(std::string, itemType2);  // a product key, or empty
+    FIELD(double, itemCount) = 0;
+};
+
+// One mail. Those that the game sends itself are kept in the player's record.
+struct PostData {
+    static constexpr int Plain = 0, Voucher = 1;
+
+    SAVED(PostData);
+    FIELD(std::string, title);
+    FIELD(std::string, content);
+    FIELD(std::string, strExpirationDate);  // of a local mail
+    FIELD(std::string, inDate);             // names a mail of the server, empty for a local one
+    FIELD(std::vector<PostItemData>, items);
+    FIELD(int, _type) = Plain;
+
+    DateTime expirationDate = MinimumDateTime;  // of a mail of the server
+};
+
+using PostList = std::list<PostData>;
+
+namespace KxUserData {
+
+void AddLocalPost(PostData post);
+void RemoveLocalPost(const PostData& post);  // one of `GetLocalPosts`, not a copy of it
+void ClearLocalPost();
+PostList& GetLocalPosts();
+void ExpireLocalPostCheck();
+
+}  // namespace KxUserData
+}  // namespace game
