@@ -1,20 +1,44 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <string_view>
 
 #include "engine/base/Geometry.h"
 
 namespace engine {
 
-// A baked picture, measured in units of the canvas. It keeps its address while the game runs; its
-// place on the texture may change between two frames.
+// Pixels that come onto a texture together: a baked file, or a letter.
+struct Page {
+    // Fills the pixels, row by row as red, green, blue and alpha with colours multiplied by alpha.
+    // It is asked each time the page comes onto a texture.
+    using Painter = std::function<void(std::uint8_t* pixels)>;
+
+    int Width = 0;
+    int Height = 0;
+    Painter Paint;
+    bool HasOwnTexture = false;  // the layers of a field are too large for the sheet
+
+    // Where it lies on the sheet, as long as that has this version.
+    mutable int SheetVersion = 0;
+    mutable int SheetX = 0;
+    mutable int SheetY = 0;
+};
+
+// A rectangle of a page. It keeps its address while the game runs.
 struct Picture {
     std::string_view Name;
-    Box Area;             // around its origin, y upwards
-    bool IsGlow = false;  // light that is added to what lies behind it
+    Box Area;  // in canvas units around its origin, y upwards
 
-    // Its corners on the texture, from 0 to 1, as long as it lies there.
-    float Left = 0, Top = 0, Right = 0, Bottom = 0;
+    const Page* Source = nullptr;
+    int X = 0, Y = 0, Width = 0, Height = 0;  // in pixels of the page
+};
+
+// A picture whose middle stretches while its corners keep their size.
+struct Skin {
+    const Picture* Look = nullptr;
+    float Margin = 0;  // how far it reaches beyond its box, for shadows
+    float Border = 0;  // side of a corner, with the margin
 };
 
 }  // namespace engine

@@ -1,29 +1,32 @@
 #pragma once
 
-#include <cstdint>
-#include <functional>
-#include <string_view>
+#include <vector>
 
 #include "engine/draw/Picture.h"
 
 namespace engine {
 
-// The one texture from which a screen is drawn, but for the layers of a field. Pictures come onto
-// it when they are first used; when it is full, those that nobody has drawn lately make room.
+// The one texture from which a screen is drawn, but for the layers of a field. Pages come onto it
+// when they are first drawn. When it is full it starts empty, so that only what is still in use
+// comes back; it grows when that alone nearly fills it.
 class Sheet {
 public:
-    // Null when there is no such picture.
-    static const Picture* Find(std::string_view name);
-
-    // For what the program draws itself, such as letters. `paint` fills the pixels, row by row as
-    // red, green, blue and alpha with colours multiplied by alpha; it is asked again whenever the
-    // picture has to come back onto the texture. The corner is that above left, seen from the
-    // origin, in canvas units.
-    using Paint = std::function<void(std::uint8_t* pixels)>;
-    static const Picture& Add(int pixelsWide, int pixelsHigh, Vector2 corner, Paint paint);
-
-    // Changes whenever pictures have moved on the texture: what holds their places is drawn anew.
+    // Changes whenever pages have moved: every `DrawList` that was kept must be filled anew.
     static int Version();
+
+    // Makes sure that the page has a place.
+    static void Lay(const Page& page);
+    static const Picture& Plain();  // white
+
+    // Runs `draw` until all that it has drawn lies on the sheet together.
+    static void Gather(const std::function<void()>& draw);
+
+    // For the display: the pages whose pixels the texture still lacks.
+    static std::vector<const Page*> TakeNewPages();
+    static int Width();
+    static int Height();
+    static int UsedRows();
+    static void Clear();
 };
 
 }  // namespace engine

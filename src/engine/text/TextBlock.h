@@ -1,34 +1,59 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/text/Markup.h"
 #include "engine/text/TextStyle.h"
 
 namespace engine {
 
 class DrawList;
+struct Glyph;
+struct GlyphPictures;
 
-// A text with its letters in place. Laying out costs, drawing is cheap.
+// A text with its letters in place. Laying out costs, drawing is cheap. Only drawing needs a
+// display. After `Fonts::Version` has changed it must be laid out again.
 class TextBlock {
 public:
     // Sizes of 0 are open: the text takes the room it needs.
     void Lay(std::string_view text, const TextStyle& style, float width, float height);
 
-    Vector2 Size() const { return _size; }
-    int LetterCount() const;
+    Vector2 Size() const { return _size; }  // of the text itself
+    bool Fits() const { return _fits; }
+    int LineCount() const { return _lineCount; }
+    int LetterCount() const { return static_cast<int>(_letters.size()); }
+    bool IsAnimated() const { return _bounces; }  // must be drawn anew for each picture
+    Vector2 End() const { return _end; }          // middle of a caret after the last letter
 
     // In a box of the size it was laid out for, around the origin. A typewriter shows only the
     // first letters; -1 is all.
     void Draw(DrawList& out, const Matrix& place, Color tint, int letters = -1) const;
 
 private:
-    struct Letter;  // a picture on the texture with its place and colour
+    struct Letter {
+        MarkedLetter Marked;
+        const Glyph* Shape = nullptr;
+        float Size = 0;
+        int Line = 0;
+        Vector2 Place{};  // on the base line
+        mutable const GlyphPictures* Pictures = nullptr;
+    };
+
+    void Break(float scale, float width);
+    void Align(Vector2 box);
+    void FindPictures() const;
+    Vector2 PlaceOf(const Letter& letter) const;
 
     std::vector<Letter> _letters;
+    TextStyle _style;
     Vector2 _size;
+    Vector2 _end;
+    int _lineCount = 0;
+    bool _fits = true;
+    bool _bounces = false;
+    mutable float _pixelsPerUnit = 0;  // for which the pictures were found
 };
 
 }  // namespace engine
