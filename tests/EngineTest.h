@@ -30,7 +30,7 @@ protected:
 
     ~EngineTest() override {
         Scene::Reset();
-        for (const std::string& table : _tables) TableBase::Load(table, "[]");
+        TableBase::ClearAll();
         EXPECT_EQ(Errors, Lines());
         SetErrorHandler({});
     }
@@ -57,7 +57,7 @@ protected:
     // Fills a design table for this test. The first line names columns, the next ones are rows; all
     // other columns are empty.
     template <class Row>
-    void LoadTable(const std::string& name, const std::vector<Lines>& lines) {
+    static void LoadTable(const std::string& name, const std::vector<Lines>& lines) {
         JsonWriter out;
         out.Begin('[');
         for (std::size_t row = 1; row < lines.size(); ++row) {
@@ -76,14 +76,10 @@ protected:
         }
         out.End(']');
         TableBase::Load(name, out.TakeText());
-        _tables.push_back(name);
     }
 
     Lines Errors;
     Lines Log;
-
-private:
-    Lines _tables;
 };
 
 }  // namespace engine
