@@ -7,7 +7,8 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "core/enums/ItemEnums.h"
+#include "core/enums/Grade.h"
+#include "core/enums/ItemType.h"
 #include "engine/data/RowList.h"
 #include "tables/OptionSpecData.h"
 
@@ -86,8 +87,8 @@ struct CostumeTranscendPrice {
 
 // What the numbered families of the table "Option" amount to.
 struct OptionLists {
-    RowList<OptionSpecData> _specialEventWarmingUpInfoList;     // ascending by `value_0`
-    std::vector<GuildDungeonStarBonusInfo> _guildStarBonusList;  // ascending by stars
+    RowList<OptionSpecData> _specialEventWarmingUpInfoList;           // ascending by `value_0`
+    std::vector<GuildDungeonStarBonusInfo> _guildStarBonusList;       // ascending by stars
     std::vector<CoreRuneMergeInfo> _guildBuffMergeNeedRunePieceList;  // ascending by levels
     std::vector<PetAdventureTimeDownBonus> _petAdventureTimeDownBonusList;
     std::vector<BoostTicketInfo> _boostTicketInfoList;

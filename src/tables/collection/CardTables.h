@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "core/enums/ItemEnums.h"
+#include "core/enums/Grade.h"
 #include "engine/data/RowList.h"
 #include "tables/OptionLists.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "Prelude.h"
-#include "core/enums/ItemEnums.h"
+#include "core/enums/ItemType.h"
 #include "engine/data/Enum.h"
 #include "engine/data/RowList.h"
 #include "tables/OptionLists.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "core/enums/ItemEnums.h"
+#include "core/enums/ItemType.h"
 #include "engine/data/Enum.h"
 #include "engine/data/RowList.h"
 
@@ -81,7 +81,7 @@ const AwakeningCrystalLevelSpecData* GetAwakeningCrystalLevel(int level);
 const AltarOfDeitySpecData* GetAltar(std::string_view key, int level);
 int GetAltarMaxLevel(std::string_view altarKey);
 const RowList<AltarOfDeitySpecData>& GetAltarList(std::string_view key);  // by level
-std::vector<std::string> GetAltarKeyList(eAltarOfDeity type);  // in the table's order
+std::vector<std::string> GetAltarKeyList(eAltarOfDeity type);             // in the table's order
 
 }  // namespace KxSpecData
 }  // namespace game

@@ -5,7 +5,8 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "core/enums/ItemEnums.h"
+#include "core/enums/GearEnums.h"
+#include "core/enums/Grade.h"
 #include "engine/data/RowList.h"
 
 namespace game {
@@ -39,7 +40,8 @@ struct EquipmentStatSpecData {
 
     double GetStatValue(int level) const;
     Stat GetEquipStats(int level, double multiply) const;  // a factor of 0 counts as 1
-    std::string ToStringEquipStats(int level, std::string_view equipType) const;  // with the wings' bonus
+    std::string ToStringEquipStats(int level,
+                                   std::string_view equipType) const;  // with the wings' bonus
 };
 
 // A row of the table "EquipmentLevelUp". The N-th row of a star is the step from level N.
@@ -122,11 +124,14 @@ const EquipmentMaterialSSSSpecData* GetEquipmentMaterialSSS(int equipId);
 double GetEquipmentLevelUpNeedCnt(int star, int level, std::string_view grade);
 
 // The break-through at this level, and the first one above it.
-const EquipmentOverLevelSpecData* GetEquipmentOverLevel(std::string_view grade, int level, int star);
-const EquipmentOverLevelSpecData* GetEquipmentOverLevelNextLevel(std::string_view grade, int level, int star);
+const EquipmentOverLevelSpecData* GetEquipmentOverLevel(std::string_view grade, int level,
+                                                        int star);
+const EquipmentOverLevelSpecData* GetEquipmentOverLevelNextLevel(std::string_view grade, int level,
+                                                                 int star);
 
 const DiceOptionSpecData* GetDiceOption(int diceId);
-const DiceOptionSpecData* GetDiceOption(int diceOptionId, std::string_view grade, std::string_view statKey);
+const DiceOptionSpecData* GetDiceOption(int diceOptionId, std::string_view grade,
+                                        std::string_view statKey);
 const RowList<DiceOptionSpecData>& GetDiceOptions(int diceOptionId);
 
 }  // namespace KxSpecData

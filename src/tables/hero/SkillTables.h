@@ -7,7 +7,9 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "core/enums/ItemEnums.h"
+#include "core/enums/GearEnums.h"
+#include "core/enums/Grade.h"
+#include "core/enums/ItemType.h"
 #include "engine/data/RowList.h"
 #include "tables/OptionLists.h"
 
@@ -20,7 +22,7 @@ struct SkillSpecData {
     DESCRIBE(SkillSpecData);
     FIELD(int, rNo) = 0;
     FIELD(std::string, weapon_type);  // the tab: "dagger", "bow" or "passive"
-    FIELD(std::string, skill_type);  // "active", "buff" or "passive"
+    FIELD(std::string, skill_type);   // "active", "buff" or "passive"
     FIELD(std::string, grade);
     FIELD(float, cooltime) = 0;
     FIELD(float, level_up_value) = 0;
@@ -46,7 +48,8 @@ struct SkillSpecData {
 
     double GetSkillDamage(int level) const;  // the main value
     std::string GetSkillDesc(int level) const;
-    std::string GetSkillAddLevelDesc(int level, int addLevel) const;  // `addLevel` is the level after
+    std::string GetSkillAddLevelDesc(int level,
+                                     int addLevel) const;  // `addLevel` is the level after
 };
 
 // A row of the table "SkillLevelUp". The N-th row of a grade is level N.
@@ -93,7 +96,7 @@ namespace KxSpecData {
 
 const SkillSpecData* GetSkill(int skillId);
 const RowList<SkillSpecData>& GetSkills(std::string_view grade);  // in any letter case
-const RowList<SkillSpecData>& GetSkills(eSkillType skillType);  // a tab by grade, `all` by number
+const RowList<SkillSpecData>& GetSkills(eSkillType skillType);    // a tab by grade, `all` by number
 const SkillLevelUpSpecData* GetSkillLevelUp(std::string_view grade, int level);
 
 const RowList<SkillRuneSpecData>& GetSkillRunes(int skillId);
