@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "core/RewardData.h"
+#include "core/enums/StageType.h"
+#include "engine/base/BigInt.h"
+
+namespace game {
+
+struct PostItemData;
+
+namespace Utils {
+
+// What a product holds. With `isReward` it is also bought and granted, and the caller saves;
+// without, nothing changes. A product whose rows are missing is logged, not bought, and holds
+// nothing. `ProductReward` picks the one of the other four that fits the key.
+std::vector<RewardData> ProductReward(std::string_view productKey, bool isReward);
+std::vector<RewardData> IapReward(std::string_view productKey, bool isReward);
+std::vector<RewardData> PassReward(std::string_view productKey, bool isReward);
+std::vector<RewardData> EventPassReward(std::string_view productKey, bool isReward);
+std::vector<RewardData> VipPackReward(std::string_view productKey, bool isReward);
+
+// Ends a run that was won: takes a ticket, grants and shows the rewards, and saves.
+void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewards);
+// The same with the rewards of the player's record, which `dungeonValue` may raise first.
+void SetDungeonReward(eStageType stageType, const engine::BigInt& dungeonValue);
+// The same with the rewards of this run's kills.
+void SetTranscendDungeonReward(int waveCnt, const engine::BigInt& killCnt,
+                               double addTransExchangeCnt);
+
+// A mail from the game itself, which keeps for so many days.
+void SendLocalPost(std::string_view titleKey, std::string_view descKey, int addReceiveDays,
+                   std::vector<PostItemData> items);
+
+}  // namespace Utils
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+enum class eElemental : int;
+
+// What things are called in the player's language; "" for what has no row.
+namespace Utils {
+
+std::string GetStageName(int stage);  // "Easy 2-7"
+
+// In the colour of the title's grade. `isEnter` adds a line break.
+std::string GetTitleName(int titleRno, bool isBrackets, bool isEnter);
+std::string GetMyTitleName(bool isBrackets);
+
+std::string GetElementalName(eElemental element);
+
+// The rank of a stage's difficulty, from 1 for "easy"; -1 for an unknown one.
+int ReplaceDiffToInt(std::string_view difficulty);
+
+}  // namespace Utils
+}  // namespace game

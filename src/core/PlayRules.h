@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/enums/ItemType.h"
+
+namespace game {
+
+enum class eButtonUnlockType : int;
+enum class ePassType : int;
+enum class eVipBuffType : int;
+struct OptionSpecData;
+
+// Small rules that many screens ask in the same way.
+namespace Utils {
+
+// A button without a row in "ContentsUnlock" is never locked.
+bool IsContentLock(eButtonUnlockType button);
+int GetMaxSkillSlot();
+
+// The first VIP level that gives the buff; 0 when none does.
+int GetVipUnlockLevel(eVipBuffType buff);
+
+// How far the player has come on a pass.
+double GetPassMyCnt(ePassType pass);
+
+// The factor of the fast game speed.
+float GetAddGameSpeed();
+
+// Fractions: 0.2 is a fifth.
+double GetItemDropPer(bool isOnlyAddPer = false);
+double GetOfflineRewardAddPer();
+double GetCrystalDungeonRewardAddPer();
+double GetTrainingDiscountPer();
+
+// A yes starts the cool-down; a no tells the player how long it still lasts.
+bool IsCanPresetChange();
+
+int GetCloverExp(int level);
+int GetWingEssenceInventorySize();
+
+// The chances of merging core pieces; either row may be missing.
+struct CorePieceMergeInfo {
+    const OptionSpecData* Success;
+    const OptionSpecData* GreatSuccess;
+};
+CorePieceMergeInfo GetCorePieceMergeInfo();
+
+// Whether the kind is kept in the arena record, which then needs saving too.
+bool IsPvpUserData(eItemType type);
+
+// Frames a second.
+int GetGameFrame();
+
+}  // namespace Utils
+}  // namespace game
