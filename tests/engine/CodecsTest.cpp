@@ -15,7 +15,7 @@ TEST(CodecsTest, Utf8IsCheckedToTheLetter) {
 }
 
 TEST(CodecsTest, WhatIsCompressedComesBackAndDamageIsNoticed) {
-    for (const std::string text :
+    for (const std::string& text :
          {std::string(), std::string("칼\0칼", 7), std::string(MostDecodedBytes, 'x')}) {
         EXPECT_TRUE(Decompress(Compress(text)) == text) << text.size();
     }
