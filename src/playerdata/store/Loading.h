@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/time/Pending.h"
+
+namespace game::KxUserData {
+
+// Loads the player who is signed in, from the service and the device, and tells whether it worked.
+// When it did not, the way back to the intro or the error panel is already taken care of.
+engine::Pending<bool> InitData();
+
+// Grants the first tickets of every mode that is open by now. Needs the tables; it runs by itself
+// after a load, and is called again whenever a content opens.
+void ApplyFirstOpenContentsSetting();
+
+bool IsNewUser();         // the service had no save of this player
+bool IsChangeUserData();  // an operator's correction was taken and waits for an upload to clear it
+
+// Forgets the loaded player, without saving.
+void LogOut();
+
+// What every logout button does: pauses, uploads everything, signs out and loads the intro. When
+// the upload fails the player stays signed in and the device keeps its copies.
+void SignOut();
+
+}  // namespace game::KxUserData
