@@ -57,6 +57,12 @@ const std::string& Nickname();    // "" when there is none
 const std::string& UserInDate();  // the account's identity and the time of its making
 int SessionNumber();              // changes when an account signs out or another one signs in
 
+// Whether a row is that of our account. A nickname can change, so it counts only without an
+// in-date.
+inline bool IsMe(std::string_view inDate, std::string_view nickname) {
+    return inDate.empty() ? nickname == Nickname() : inDate == UserInDate();
+}
+
 // Design tables
 
 Request GetChartList();  // "rows": "chartName" ("0_Stage"), "chartExplain", "selectedChartFileId"

@@ -13,6 +13,7 @@ void Check5HourPass();
 
 // Mails the gems of the VIP's daily gift when they are due.
 void VipDailyGemCheck();
+void CreateVipDailyGem(int count);
 
 // Counts today on every attendance track that has not counted it yet.
 void RefreshAttendanceCheck();

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <array>
+#include <list>
+#include <string>
+#include <vector>
+
+#include "Prelude.h"
+#include "playerdata/growth/EquipmentUserData.h"
+
+namespace game {
+
+enum class eElemental : int;
+enum class eGrade : int;
+struct PetSpecData;
+struct RewardData;
+
+using PetSlots = std::array<int, 6>;  // ids of pets; 0 is empty
+
+// One pet of the inventory. All stars of one pet and grade share an entry.
+struct PetInfo {
+    using DiceSets = std::array<int, 5>;
+    using Dice = std::vector<DiceStatsUserData>;
+
+    SAVED(PetInfo);
+    FIELD(int, _petId) = 0;  // moves on with each star
+    FIELD(int, _star) = 0;
+    FIELD(int, _count) = 0;  // spare copies
+    FIELD(int, _level) = 0;
+    FIELD(bool, _isHave) = false;
+    FIELD(DiceSets, _dicePresetIdxs){};  // which of the five sets each preset uses
+    FIELD(Dice, _diceStats);
+    FIELD(Dice, _diceStats2);
+    FIELD(Dice, _diceStats3);
+    FIELD(Dice, _diceStats4);
+    FIELD(Dice, _diceStats5);
+
+    const PetSpecData* GetSpecData() const;
+    const PetSpecData* GetNextSpecData() const;  // its next form; null after the last
+    bool CanMerge() const;
+    const Dice& GetDiceStats(int presetIdx = -1) const;  // -1 is our own player's preset
+};
+
+struct PetEquipData {
+    SAVED(PetEquipData);
+    FIELD(PetSlots, _petIds){};
+};
+
+// The party of one adventure, which is named by its element and difficulty.
+struct AdventurePetData {
+    SAVED(AdventurePetData);
+    FIELD(eElemental, _elemental){};
+    FIELD(int, _difficulty) = 0;
+    FIELD(PetSlots, _petIds){};
+    FIELD(std::string, _endDateTime);  // empty while the party is at home
+
+    int GetPetCount() const;
+    bool CanStartAdventure() const;
+    bool IsAdventuring() const;
+    bool IsReceiveAdventureReward() const;
+};
+
+// How many pets of one element a preset holds, and the lowest grade among them.
+struct PetSynergyData {
+    eElemental Elemental{};
+    eGrade Grade{};
+    int Count = 0;
+};
+
+// A player's pets. Entries are never removed and keep their address.
+struct PetUserData {
+    using Presets = std::array<PetEquipData, 5>;
+
+    SAVED(PetUserData);
+    FIELD(std::list<PetInfo>, _inventory);  // also pets that were only asked for
+    FIELD(Presets, _equipPetData){};
+    FIELD(std::list<AdventurePetData>, _adventurePetData);
+
+    // Both answer null for an id without a row. The second adds the entry when there is none.
+    const PetInfo* FindPet(int petId) const;
+    PetInfo* GetPet(int petId);
+
+    void AddPet(int petId, int count);
+    std::vector<RewardData> AddPet(eGrade grade, int count);  // at random; a line for each pet
+
+    int GetTotalLevel() const;
+    double GetTotalBonus() const;  // in percent
+    bool CanMergeAndNoti() const;  // also sets and clears the red dots
+
+    // -1 is the present preset of our own player.
+    const PetEquipData& GetPetEquipData(int presetIdx = -1) const;
+    PetSynergyData GetSynergyData(eElemental elemental) const;
+    void CheckEquipedSamePet();  // empties the slots of a preset that hold one pet twice
+
+    AdventurePetData& GetPetAdventureData(eElemental elemental, int difficulty);
+    bool CanStartAdventure(eElemental elemental) const;
+    bool IsAdventuring(eElemental elemental) const;
+    bool CanReciveAdventureRewards(eElemental elemental) const;
+};
+
+}  // namespace game
