@@ -7,6 +7,7 @@
 
 namespace game {
 
+struct ProductUserData;
 struct RewardData;
 enum class ePopup : int;
 
@@ -23,6 +24,8 @@ struct ShellState {
     Event<std::function<void()>> ShowRetryOrQuitPopup;
     Event<> CheckReservePopupList;
     Event<> RefreshRemoveAdsButton;
+    Event<> RefreshAttendance;
+    Event<ProductUserData*> ShowVipPackage;  // whoever shows the offer sets its `isShow`
 };
 
 inline ShellState shellState;

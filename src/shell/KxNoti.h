@@ -11,6 +11,7 @@ enum class eNoti {
     AddProfileIconNoti,
     AddWingEssenceAppraiseNoti,
     CardAddNoti,
+    CardNewNoti,
     CheckAltarEquipmentLevelUpNoti,
     CheckAppShareNoti,
     CheckAttendanceCheckNoti,
@@ -55,6 +56,7 @@ enum class eNoti {
     RemoveWingEssenceAppraiseNoti,
     SkillAddNoti,
     SkillDiceNoti,
+    SkillNewNoti,
     Count
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Enum.h"
+#include "engine/ui/Templates.h"
 
 namespace game {
 
@@ -30,5 +31,10 @@ ENUM(ePopup, PopupSummon, PopupSummonReward, PopupEquipment, PopupEquipmentLevel
      PopupTicketHero, PopupCardTranscend, PopupCardTranscendUpgrade, Popup2DayPackage,
      PopupCardTranscendDisassemble, PopupTranscendDungeonUpgrade, PopupTranscendDungeonSelect,
      PopupTranscendDungeonRanking, PopupTranscendDungeonQuest, PopupTranscendDungeonPackage);
+
+// Whether the game has this screen. Nothing leads to one that it lacks.
+inline bool HasScreen(ePopup popup) {
+    return engine::Templates::Find(std::string(engine::ToName(popup))) != nullptr;
+}
 
 }  // namespace game

@@ -28,4 +28,8 @@ void RefreshWing() {
     if (hero) heroSource->RefreshWing();
 }
 
+void RefreshWeapon() {
+    if (hero) heroSource->RefreshWeapon();
+}
+
 }  // namespace game::HeroView

@@ -15,6 +15,7 @@ public:
     virtual const Stat& GetStats() const = 0;
     virtual const WingLevelSpecData* GetWingLevelSpecData(int optionType) const = 0;
     virtual void RefreshWing() = 0;
+    virtual void RefreshWeapon() = 0;
 
 protected:
     ~Source() = default;
@@ -27,6 +28,7 @@ bool HasHero();
 const Stat& GetStats();                                         // all zero without a hero
 const WingLevelSpecData* GetWingLevelSpecData(int optionType);  // null without such a wing
 void RefreshWing();
+void RefreshWeapon();
 
 }  // namespace HeroView
 

@@ -8,6 +8,8 @@ namespace game {
 
 enum class eGrade : int;
 struct CardSpecData;
+struct CardTranscendInfo;
+struct CardUpgradeResult;
 
 // The upgrade of one stat line of a transcended card.
 struct CardUpgradeInfo {
@@ -48,6 +50,8 @@ struct CardUserData {
     void ChangeSynergy(int slotIdx);  // to another value, if the slot has one
 
     void Transcend();
+    CardTranscendInfo GetTranscendInfo() const;
+    CardUpgradeResult ModifyRandomUpgradeAndResult(int line);
     double GetTranscendUpgradeStatPer(int line);
     int GetLockUpgradeInfoCnt() const;
     int GetCanUpgradeLength(int addedStars) const;

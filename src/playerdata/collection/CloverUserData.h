@@ -15,6 +15,7 @@ struct CloverData {
 };
 
 struct CloverUserData {
+    static constexpr int CloverCount = 5;  // their ids start at 1
     using List = OwnedList<CloverData, &CloverData::_id>;
 
     SAVED(CloverUserData);

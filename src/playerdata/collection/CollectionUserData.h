@@ -1,9 +1,12 @@
 #pragma once
 
 #include "Prelude.h"
+#include "engine/data/Enum.h"
 #include "engine/data/RecordList.h"
 
 namespace game {
+
+ENUM(eCollectionType, equipment, skill, card);
 
 struct CollectionUserData {
     SAVED(CollectionUserData);

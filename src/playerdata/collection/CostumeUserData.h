@@ -11,6 +11,7 @@ namespace game {
 enum class eWeaponType : int;
 struct CostumeLevelSpecData;
 struct CostumeSpecData;
+struct CostumeTranscendPrice;
 
 struct CostumeUserData {
     // The outfits that every hero starts with.
@@ -29,6 +30,7 @@ struct CostumeUserData {
     bool IsMaxLevel() const { return _level >= GetMaxLevel(); }
     bool IsCanTranscend() const;
     void Transcend();  // the caller pays
+    CostumeTranscendPrice GetTranscendPriceInfo() const;
     std::string GetGradeText(bool isColored) const;
     std::string GetNextGradeText(bool isColored) const;
 };

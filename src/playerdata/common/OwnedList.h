@@ -25,11 +25,16 @@ public:
         return Get(key, [](Record&) {});
     }
 
+    Record& GetEnlisted(int key) {
+        Record& record = Get(key);
+        Enlist(key);
+        return record;
+    }
+
     // Does nothing to a record that is in the list already.
     void Enlist(int key) { _unlisted.MoveTo(key, *this); }
 
-    // The records that were looked at, but never enlisted.
-    List& Unlisted() { return _unlisted; }
+    void Unlist(int key) { this->MoveTo(key, _unlisted); }
 
 private:
     List _unlisted;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <list>
 #include <utility>
 
@@ -14,6 +15,13 @@ constexpr int ActivePreset = -1;
 
 // The index itself, or for `ActivePreset` the active one of that player (null: of our own).
 int ResolvePreset(int presetIdx, const UserDataEntity* player = nullptr);
+
+// Of the sets of dice or runes, the one that a preset has chosen; the first for a number beyond
+// them.
+template <class Set>
+Set& ChosenSet(int setIdx, std::initializer_list<Set*> sets) {
+    return *sets.begin()[setIdx >= 0 && setIdx < static_cast<int>(sets.size()) ? setIdx : 0];
+}
 
 // A saved list with one entry for each preset that was ever asked for. Entries keep their address.
 template <class Entry>

@@ -22,6 +22,11 @@ public:
 
     Shares Entries;
 
+    template <class Predicate>
+    std::size_t RemoveIf(Predicate matches) {
+        return std::erase_if(Entries, [&](const auto& entry) { return matches(*entry); });
+    }
+
     bool empty() const { return Entries.empty(); }
     std::size_t size() const { return Entries.size(); }
     Record& operator[](std::size_t index) const { return *Entries[index]; }

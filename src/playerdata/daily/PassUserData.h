@@ -6,8 +6,9 @@
 
 namespace game {
 
-enum class ePassRewardType : int;
 enum class ePassType : int;
+
+enum class ePassRewardType { free, paid };
 
 struct PassPaidUserData {
     SAVED(PassPaidUserData);

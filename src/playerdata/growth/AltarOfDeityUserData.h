@@ -35,7 +35,7 @@ AltarOfDeityUserData GetAltar(std::string_view key);
 
 // Whether the player holds all that this level costs.
 bool CanAltarLevelUp(const AltarOfDeitySpecData& next);
-bool CheckEquipmentSSS(int equipId, double need);
+bool CheckEquipmentSSS(int equipId, double need);  // the id 0 asks for nothing
 bool CheckMaterial(eItemType type, double need);
 
 }  // namespace KxUserData

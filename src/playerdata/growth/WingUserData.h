@@ -41,6 +41,7 @@ struct WingUserDatas {
     void Init(const UserDataEntity& owner);
     WingUserData& GetWingUserData(int wingId) { return _wingList.Get(wingId); }
     WingPresetData& GetEquipWingId(int presetIdx = ActivePreset);
+    int GetHaveCount() const;
     std::shared_ptr<EssenceUserData> FindEssence(int rNo) const;
 
     const UserDataEntity* _userDataEntity = nullptr;

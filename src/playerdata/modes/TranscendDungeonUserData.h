@@ -5,10 +5,15 @@
 
 namespace game {
 
+struct TranscendDungeonBuff;
+
 struct TranscendBuffUserData {
     SAVED(TranscendBuffUserData);
     FIELD(int, _idx) = 0;
     FIELD(int, _level) = 0;
+
+    TranscendDungeonBuff GetBuffInfo() const;
+    TranscendDungeonBuff GetNextBuffInfo() const;
 };
 
 // All but the exchange currency starts over each week.

@@ -29,6 +29,8 @@ struct MissionUserData {
 
 namespace KxUserData {
 
+eMissionCondition GetMissionCondition();  // of the guide mission at hand; `None` after the last
+
 // Reports a deed. Summons always count, most others only while the guide mission asks for them.
 void AddMission(eMissionCondition condition, int count);
 int GetMissionCnt(eMissionCondition condition, int subIdx);

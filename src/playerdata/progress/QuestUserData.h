@@ -2,7 +2,7 @@
 
 #include "Prelude.h"
 #include "engine/base/DateTime.h"
-#include "engine/data/RecordList.h"
+#include "playerdata/common/OwnedList.h"
 
 namespace game {
 
@@ -17,12 +17,12 @@ struct QuestValueData {
 };
 
 struct QuestValueDatas {
-    using List = RecordList<QuestValueData, &QuestValueData::id>;
+    using List = OwnedList<QuestValueData, &QuestValueData::id>;
 
     SAVED(QuestValueDatas);
     FIELD(List, _questList);
 
-    QuestValueData& GetQuestValueData(int id) { return _questList.Get(id); }
+    QuestValueData& GetQuestValueData(int id);
     QuestValueData& AddQuestValue(int id, int add);
     QuestValueData& SetQuestValue(int id, int value);
     void ClearQuest(int id, int target);  // the surplus stays

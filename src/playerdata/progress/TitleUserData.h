@@ -10,6 +10,8 @@ enum class eGrade : int;
 enum class eRuneBuffType : int;
 enum class eStageType : int;
 enum class eTitleCondiType : int;
+class UserDataEntity;
+struct Stat;
 
 struct TitleProgressData {
     SAVED(TitleProgressData);
@@ -28,6 +30,9 @@ struct TitleUserData {
     FIELD(std::list<TitleProgressData>, _progressList);
 
     ProgressData& GetProgressData(eTitleCondiType condition);
+
+    // What all owned titles give to the hero of `owner`, whose record this is.
+    Stat GetAllStats(const UserDataEntity& owner, const Stat& heroStats) const;
 
     static void SetValueProgress(eTitleCondiType condition, double value);
     static void AddValueProgress(eTitleCondiType condition, double value);

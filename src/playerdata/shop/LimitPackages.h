@@ -15,8 +15,8 @@ void AddProgressLimitPackage(const ShopSpecData& product, bool isReShow);
 
 // Finishes those that have run out or are bought up.
 void CheckDoneAllLimitPackage();
-void AddDoneLimitPackage(const std::string& productKey);
-void RemoveLimitPackage(const std::string& productKey);
+void AddDoneLimitPackage(std::string productKey);
+void RemoveLimitPackage(std::string productKey);
 
 bool IsDoneLimitPackage(std::string_view productKey);
 bool IsProgressLimitPackage(std::string_view productKey);

@@ -65,7 +65,7 @@ struct CardTranscendInfo {
 };
 
 // What the list of chances shows for one grade of upgrade.
-struct CardUpgradeInfo {
+struct CardUpgradeRange {
     double MinPer = 0;
     double MaxPer = 0;
     int Weight = 0;
@@ -91,7 +91,7 @@ int GetCardSynergyMaxCnt(int synergyType);
 
 MasterInfo GetCardMasterInfo(const UserData& userData);
 CardTranscendInfo GetCardTranscendInfo(int transcendStar);
-CardUpgradeInfo GetCardUpgradeInfo(eGrade grade);
+CardUpgradeRange GetCardUpgradeInfo(eGrade grade);
 double GetCardUpgradeStatPer(eGrade grade, int level);
 CardUpgradeResult GetRandomCardUpgradeResultInfo();
 double GetCardUpgradeNeedMat(int lockCnt);  // more than anyone has when no option names it

@@ -1,0 +1,33 @@
+#include "playerdata/daily/PostData.h"
+
+#include "core/Extensions.h"
+#include "core/KxTimer.h"
+#include "engine/data/Json.h"
+#include "playerdata/UserData.h"
+#include "shell/KxNoti.h"
+
+namespace game {
+
+RECORD(PostItemData);
+RECORD(PostData);
+
+void KxUserData::AddLocalPost(PostData post) {
+    GetLocalPosts().push_back(std::move(post));
+    KxNoti::Check(eNoti::CheckPostNoti, false);
+}
+
+void KxUserData::RemoveLocalPost(const PostData& post) {
+    GetLocalPosts().remove_if([&](const PostData& kept) { return &kept == &post; });
+}
+
+void KxUserData::ClearLocalPost() { GetLocalPosts().clear(); }
+
+PostList& KxUserData::GetLocalPosts() { return Mine().Data()._localPost; }
+
+void KxUserData::ExpireLocalPostCheck() {
+    const DateTime now = KxTimer::GetTime();
+    GetLocalPosts().remove_if(
+        [&](const PostData& post) { return ToDateTime(post.strExpirationDate) < now; });
+}
+
+}  // namespace game

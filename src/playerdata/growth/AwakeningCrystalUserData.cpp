@@ -1,0 +1,34 @@
+#include "playerdata/growth/AwakeningCrystalUserData.h"
+
+#include "core/KxEventHandler.h"
+#include "engine/data/Json.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/common/Counters.h"
+#include "playerdata/progress/TitleUserData.h"
+#include "shell/KxNoti.h"
+
+namespace game {
+
+RECORD(AwakeningCrystalUserData);
+RECORD(AwakeningCrystalUserDatas);
+
+void KxUserData::AddAwakeningGrade() {
+    AddTo(Mine().Crystal()._awkGradeId, 1);
+    TitleUserData::RegisterAwakeningGrade();
+}
+
+AwakeningCrystalUserData& KxUserData::GetAwakeningCrystal(int id) {
+    return Mine().Crystal().GetCrystalUserData(id);
+}
+
+int KxUserData::GetCrystalLevel(int id) { return GetAwakeningCrystal(id)._level; }
+
+void KxUserData::AddCrystal(double count) {
+    AddTo(Mine().Currency()._crystal, count);
+    KxEventHandler::CallCrystalCntRefresh();
+    KxNoti::Check(eNoti::CheckCrystalNoti);
+}
+
+double KxUserData::GetCrystal() { return Mine().Currency()._crystal; }
+
+}  // namespace game

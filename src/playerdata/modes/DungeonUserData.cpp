@@ -1,0 +1,112 @@
+#include "playerdata/modes/DungeonUserData.h"
+
+#include "core/Constants.h"
+#include "core/DungeonRules.h"
+#include "core/Extensions.h"
+#include "core/KxEventHandler.h"
+#include "core/KxTimer.h"
+#include "core/PlayRules.h"
+#include "core/enums/StageType.h"
+#include "engine/data/Json.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/arena/PvpUserDatas.h"
+#include "playerdata/common/Search.h"
+#include "shell/KxNoti.h"
+#include "tables/OptionSpecData.h"
+#include "tables/guide/ContentsUnlockTable.h"
+
+namespace game {
+
+RECORD(DungeonRecordData);
+RECORD(DungeonRecordDatas);
+RECORD(DungeonUserData);
+
+namespace {
+
+constexpr int DefaultArenaTickets = 5;
+constexpr int DefaultTranscendTickets = 2;
+
+// `dailyCount` keeps what the option said when it was first needed.
+void AddArenaTickets(eStageType arena, int& dailyCount, std::string_view optionKey) {
+    if (dailyCount == 0) dailyCount = KxSpecData::GetOptionInt(optionKey, DefaultArenaTickets);
+    KxUserData::AddTicketCnt(arena, dailyCount);
+}
+
+}  // namespace
+
+void DungeonRecordData::Init() {
+    if (_recordValue > 0) SetRecordValue1(BigInt::FromDouble(_recordValue));
+    _recordValue = 0;
+    if (_recordValueStr.empty()) return;
+    const std::optional<BigInt> saved = BigInt::FromText(_recordValueStr);
+    if (!saved) ReportError("The record of a dungeon is no number and counts as 0");
+    SetRecordValue1(saved.value_or(0));
+}
+
+void DungeonRecordData::SetRecordValue1(const BigInt& value) {
+    _v1 = value;
+    _recordValueStr = value.ToText();
+}
+
+void DungeonUserData::Init() {
+    for (DungeonRecordData& record : _recordDatas._list) record.Init();
+}
+
+DungeonRecordData& DungeonUserData::GetDungeonRecordData(eStageType dungeon) {
+    return FindOrAdd(_recordDatas._list, &DungeonRecordData::_dungeonType, ToName(dungeon));
+}
+
+DateTime DungeonUserData::GetDungeonResetTime(bool isClearCheck) {
+    const DateTime now = KxTimer::GetTime();
+    const bool isDue = _dayEndTime.empty() || (isClearCheck && ToDateTime(_dayEndTime) <= now);
+    if (isDue && KxTimer::IsKnown()) {
+        // First, because a screen that hears of the tickets may ask again.
+        _dayEndTime = ToDateString(AddDays(DateOf(now), 1));
+        AddTicket();
+        KxUserData::ResetAdsTicket();
+    }
+    return ToDateTime(_dayEndTime);
+}
+
+void DungeonUserData::AddTicket() {
+    using enum eStageType;
+    for (eStageType dungeon : {DungeonCrystal, DungeonGold, DungeonEq, DungeonCard, DungeonSkill}) {
+        KxUserData::AddTicketCnt(dungeon, Utils::DUNGEON_KEY_MAX_CNT);
+    }
+}
+
+void DungeonUserData::AddDayPVPTicket() {
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_enter)) {
+        AddArenaTickets(eStageType::Pvp, Utils::Shared().PVP_FREE_MAX_CNT, "pvp_free_ticket");
+        KxUserData::Mine().Arena()._ticketPVPAds = Utils::PVP_ADS_MAX_CNT;
+    }
+    KxEventHandler::CallDungeonTicketRefresh();
+    KxNoti::Check(eNoti::CheckPvpTicket);
+}
+
+void DungeonUserData::AddDayPvpPetTicket() {
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
+        AddArenaTickets(eStageType::PvpPet, Utils::Shared().PVP_PET_FREE_MAX_CNT,
+                        "pvp_pet_free_ticket");
+        KxUserData::Mine().Arena()._ticketPVPPetAds = Utils::PVP_PET_ADS_MAX_CNT;
+    }
+    KxEventHandler::CallDungeonTicketRefresh();
+    KxNoti::Check(eNoti::CheckPvpPetTicket);
+}
+
+void DungeonUserData::AddDayTranscendTicket() {
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon)) {
+        const eStageType dungeon = eStageType::DungeonTranscend;
+        KxUserData::AddTicketCnt(dungeon, KxSpecData::GetOptionInt("transcendence_dungeon_ticket",
+                                                                   DefaultTranscendTickets));
+        KxUserData::Mine().Currency()._ticketTranscendDungeonAds =
+            Utils::GetDungeonAdsMaxCnt(dungeon);
+    }
+    KxEventHandler::CallDungeonTicketRefresh();
+}
+
+DungeonRecordData& KxUserData::GetDungeonRecordData(eStageType dungeon) {
+    return Mine().Dungeon().GetDungeonRecordData(dungeon);
+}
+
+}  // namespace game

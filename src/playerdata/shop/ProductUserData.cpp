@@ -1,0 +1,105 @@
+#include "playerdata/shop/ProductUserData.h"
+
+#include "core/Constants.h"
+#include "core/Extensions.h"
+#include "core/GameDay.h"
+#include "core/GameLogs.h"
+#include "core/KxEventHandler.h"
+#include "core/KxTimer.h"
+#include "engine/base/Errors.h"
+#include "engine/base/Text.h"
+#include "engine/data/Json.h"
+#include "game/GameState.h"
+#include "playerdata/UserData.h"
+#include "playerdata/common/Counters.h"
+#include "playerdata/shop/Vip.h"
+#include "shell/Alerts.h"
+#include "shell/KxNoti.h"
+#include "shop/KxIap.h"
+#include "tables/OptionSpecData.h"
+#include "tables/live/ShopTables.h"
+
+namespace game {
+
+RECORD(ProductUserData);
+
+namespace {
+
+void CountPayment(const ShopSpecData& product) {
+    const std::string loggedKey = KxIap::ReplaceProductToEventId(product.product_key);
+    if (KxUserData::GetPayCnt() == 0) {
+        Utils::BackendLog_FirstPayment(KxUserData::GetStage(), KxUserData::GetPlayTime(),
+                                       product.price, loggedKey);
+    }
+    Utils::BackendLog_Payment(loggedKey);
+    KxUserData::AddPayCnt();
+    KxUserData::AddPayPrice(product.price);
+}
+
+// "week_repeat_1_5" can be bought again on day 1 of the week at 05:00; the hour may be missing.
+void ScheduleWeeklyReset(ProductUserData& record, const std::string& rule) {
+    if (!Contains(rule, "week_repeat_")) return;
+    const std::vector<std::string_view> parts = Split(rule, '_');
+    const std::optional<int> day = ParseInt(parts[2]);
+    const std::optional<int> hour = parts.size() > 3 ? ParseInt(parts[3]) : 0;
+    if (!day || !hour) return ReportError("Shop: " + rule + " names no day and hour");
+    record._resetTime = ToDateString(KxTimer::GetTime() + Utils::NextWeekTimeSpan(*day, *hour));
+}
+
+}  // namespace
+
+ProductUserData* KxUserData::GetProduct(std::string_view productKey) {
+    return Mine().Profile().GetProduct(productKey);
+}
+
+ProductUserData* KxUserData::BuyProduct(std::string_view productKey) {
+    const ShopSpecData* product = KxSpecData::GetShop(productKey);
+    if (!product) {
+        ReportError("The shop has no product " + std::string(productKey));
+        return nullptr;
+    }
+    // The caller's key may be that of an offer, which ends here.
+    const std::string& key = product->product_key;
+
+    if (key == Utils::PRODUCT_KEY_ADS_REMOVE) {
+        Mine().Data()._adsRemove = 1;
+        Mine().Profile()._stageClearAdsData.ReceiveAllMissingReward();
+        KxNoti::Check(eNoti::CheckCloverBuffNoti);
+    }
+    if (product->purchase_type == "iap") CountPayment(*product);
+    ProductUserData& record = Mine().Profile().BuyProduct(key);
+    RemoveShowVipPack(key);
+    ScheduleWeeklyReset(record, product->purchase_type2);
+    KxEventHandler::CallCloverStatsRefresh();
+    return &record;
+}
+
+void KxUserData::AddPayCnt() { AddTo(Mine().Data()._payCnt, 1); }
+
+void KxUserData::AddPayPrice(float price) { Mine().Data()._payPrice += price; }
+
+void KxUserData::UpdateProductCoolTime() {
+    if (!gameState.HasDriver) return;
+    for (ProductUserData& product : Mine().Profile()._productDats) {
+        if (product.coolTime > 0 && --product.coolTime == 0) KxNoti::Check(eNoti::CheckShopPack);
+    }
+}
+
+// Until the offer has been shown, each call starts its countdown anew.
+void KxUserData::CheckAdsRemovePackage() {
+    const std::string_view key = Utils::PRODUCT_KEY_ADS_REMOVE;
+    ProductUserData& offer =
+        FindOrAdd(Mine().Profile()._productDats, &ProductUserData::product_key, key);
+    if (Mine().IsAdsRemove() || offer.isShow == 1) return;
+    const OptionSpecData* option = KxSpecData::GetOption(key);
+    if (!option || option->value_0 > Mine().Mission()._missionLv) return;
+    offer.coolTime = Truncate<int>(option->value_1);
+    shellState.RefreshRemoveAdsButton();
+}
+
+void KxUserData::ClearProductInfo() {
+    Mine().Profile()._productDats.clear();
+    Mine().Data()._adsRemove = UserData::NotLookedUp;
+}
+
+}  // namespace game
