@@ -14,6 +14,8 @@ public:
     struct Size {
         int Width = 720;
         int Height = 1280;
+
+        bool operator==(const Size&) const = default;
     };
 
     // Sets the size of `Screen`. A window that would not fit on the desktop is made smaller. Throws
@@ -30,6 +32,7 @@ public:
     // Both draw the present state, and open a display in memory if there is none.
     static void SavePicture(const std::string& path);  // as PNG; throws when it cannot
     static Color ReadPixel(int x, int y);
+    static void AppendLastPicture(DrawList& out);  // its triangles
 
     // `draw` may be called more than once for a picture: again whenever the sheet has changed.
     //   static const bool isDrawn = Display::SetCanvases(&DrawCanvases);

@@ -66,6 +66,7 @@ public:
     }
     const std::vector<int>& Indices() const { return _indices; }
     const std::vector<Run>& Runs() const { return _runs; }
+    std::span<const int> IndicesOf(std::size_t run) const;
 
 private:
     struct Paint;

@@ -1,0 +1,41 @@
+#include "engine/draw/Screen.h"
+
+#include <algorithm>
+
+namespace engine {
+
+static constexpr Vector2 FittingUnits{720, 1280};
+static constinit Vector2 pixels = FittingUnits;
+static constinit Box unsafeEdges;
+static int version = 1;
+
+void Screen::SetSize(int pixelsWide, int pixelsHigh, Box unsafe) {
+    const Vector2 size{1.0F * std::max(pixelsWide, 1), 1.0F * std::max(pixelsHigh, 1)};
+    if (size == pixels && unsafe == unsafeEdges) return;
+    pixels = size;
+    unsafeEdges = unsafe;
+    ++version;
+}
+
+Vector2 Screen::Pixels() { return pixels; }
+
+Vector2 Screen::Units() { return {pixels.X / PixelsPerUnit(), pixels.Y / PixelsPerUnit()}; }
+
+Box Screen::SafeArea() {
+    const Vector2 half = Units() * 0.5F;
+    const float scale = PixelsPerUnit();
+    return {unsafeEdges.Left / scale - half.X, unsafeEdges.Bottom / scale - half.Y,
+            half.X - unsafeEdges.Right / scale, half.Y - unsafeEdges.Top / scale};
+}
+
+float Screen::PixelsPerUnit() {
+    return std::min(pixels.X / FittingUnits.X, pixels.Y / FittingUnits.Y);
+}
+
+Matrix Screen::ToPixels() {
+    return Matrix::Move(pixels * 0.5F) * Matrix::Stretch(PixelsPerUnit(), -PixelsPerUnit());
+}
+
+int Screen::Version() { return version; }
+
+}  // namespace engine
