@@ -19,7 +19,7 @@ static constexpr float CoarsestScale = 0.5F;
 
 // Only `Close` deletes it: when the program ends, the graphics driver may be gone first.
 static Renderer* renderer = nullptr;
-static constinit void (*drawCanvases)(DrawList&) = nullptr;
+static void (*drawCanvases)(DrawList&) = nullptr;
 static float renderScale = 1;
 static World world;
 static DrawList worldList;

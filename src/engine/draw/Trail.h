@@ -25,6 +25,7 @@ private:
     };
 
     void OnDisable() override { Clear(); }
+    void NotePlace();
 
     std::vector<Mark> _marks;  // the oldest first; noted when it is drawn
 };

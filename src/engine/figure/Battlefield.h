@@ -22,6 +22,9 @@ public:
     bool IsAnimated() const override { return true; }
     void Enter(World& world, const Matrix& place) override;
     void DrawPiece(DrawList& out, const Matrix& place, int piece) override;
+
+private:
+    const Scenery* _scenery = nullptr;  // whose pieces have entered the world
 };
 
 }  // namespace engine

@@ -25,7 +25,7 @@ public:
     void DrawPiece(DrawList& out, const Matrix& place, int piece) override;
 
 private:
-    void OnEnable() override;
+    std::string_view FirstState() override { return Start.empty() ? MainClip() : Start; }
     void OnEnded() override;
     std::string_view MainClip();
 };

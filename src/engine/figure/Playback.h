@@ -20,6 +20,7 @@ public:
 
     // Either may be null, but not both.
     void Begin(const State* state, const Clip* clip);
+    void Switch(const Clip* clip);  // goes on with that of another model
     void Stop();
     void Clear();
     void Seek(float seconds);
@@ -43,7 +44,8 @@ public:
     static float LengthOf(const State* state, const Clip* clip);
 
 private:
-    void ListEvents();
+    void AddMarks();
+    void AddTimedCues();
 
     const State* _state = nullptr;
     const Clip* _clip = nullptr;

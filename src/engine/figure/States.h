@@ -13,8 +13,8 @@ struct State {
     struct Cue {
         std::string Mark;  // event of the clip, "hit" or "hit 2"; "" for one that only `At` places
         std::string Event;
-        // Share of the state's length at which it is raised when the clip has no such mark, or is
-        // missing. Without one it is left out then.
+        // Share of the state's length at which it is raised when no mark of the clip raises this
+        // event, or the clip is missing. Without one it is left out then.
         std::optional<float> At{};
         std::optional<int> Value{};  // in place of the mark's own
     };
@@ -27,9 +27,7 @@ struct State {
     std::optional<bool> Loops{};  // as the clip does, unless it is said
     std::string Speed{};          // the parameter that is a factor on its pace
     std::string Next{};           // follows when it ends
-    // Of the cues for one event and value that have no mark in the clip, only the first with an
-    // `At` counts, and only if no other has raised it. Marks without a cue keep their names.
-    std::vector<Cue> Cues{};
+    std::vector<Cue> Cues{};  // marks without a cue keep their names
 };
 
 // The sets of states by name, for `Figure::StateSet`:

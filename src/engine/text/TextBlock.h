@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -36,15 +37,19 @@ private:
         MarkedLetter Marked;
         const Glyph* Shape = nullptr;
         float Size = 0;
-        int Line = 0;
         Vector2 Place{};  // on the base line
         mutable const GlyphPictures* Pictures = nullptr;
+
+        float Advance() const;
     };
 
-    void Break(float scale, float width);
+    std::size_t EndOfLine(std::size_t first, float width) const;
+    void Break(float size, float width);
+    void AddLine(std::span<Letter> line, float sizeIfEmpty);
     void Align(Vector2 box);
     void FindPictures() const;
-    Vector2 PlaceOf(const Letter& letter) const;
+    Matrix PlaceOf(int index, const Matrix& place) const;
+    void DrawBody(DrawList& out, const Letter& letter, const Matrix& place, Color tint) const;
 
     std::vector<Letter> _letters;
     TextStyle _style;

@@ -24,6 +24,8 @@ public:
     void Draw(DrawList& out, const Matrix& place, Color tint) override;
 
 private:
+    const TextBlock& Laid();
+
     TextBlock _block;
     TextStyle _laidStyle;
     std::string _laidValue;
