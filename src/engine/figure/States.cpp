@@ -33,4 +33,10 @@ const State* States::Find(std::string_view set, std::string_view name) {
     return isZero ? &first->second : nullptr;
 }
 
+void States::ForEach(const std::function<void(const std::string& set, const State&)>& visit) {
+    for (const auto& [set, states] : Sets()) {
+        for (const auto& [name, state] : states) visit(set, state);
+    }
+}
+
 }  // namespace engine

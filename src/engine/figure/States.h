@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -40,6 +41,8 @@ public:
 
     // An unknown name that ends in "_" and a number stands for that with "_0". Null if none.
     static const State* Find(std::string_view set, std::string_view name);
+
+    static void ForEach(const std::function<void(const std::string& set, const State&)>& visit);
 };
 
 }  // namespace engine
