@@ -97,7 +97,7 @@ Renderer::Renderer(Display::Size size, bool isWindow, const std::string& title) 
     if (!_renderer) Fail("The game's window cannot be opened");
     _needsStraightAlpha = SDL_SetRenderDrawBlendMode(Handle(), PremultipliedBlending()) != 0;
     SDL_AddEventWatch(&Renderer::Hear, this);
-    Sheet::Clear();
+    Sheet::Reset();
 }
 
 Renderer::~Renderer() { SDL_DelEventWatch(&Renderer::Hear, this); }

@@ -60,6 +60,11 @@ void Sheet::Clear() {
     newPages.clear();
 }
 
+void Sheet::Reset() {
+    width = height = FirstSide;
+    Clear();
+}
+
 void Sheet::Lay(const Page& page) {
     if (page.SheetVersion == version) return;
     std::optional<Spot> spot = FindSpot(page);

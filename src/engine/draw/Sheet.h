@@ -27,6 +27,7 @@ public:
     static int Height();
     static int UsedRows();
     static void Clear();
+    static void Reset();  // empty and of its first size
 };
 
 }  // namespace engine
