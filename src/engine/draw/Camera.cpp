@@ -8,7 +8,6 @@
 
 namespace engine {
 
-COMPONENT(Camera);
 
 Matrix Camera::ToCanvas() const {
     constexpr float SmallestSize = 0.01F;

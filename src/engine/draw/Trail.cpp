@@ -9,7 +9,6 @@
 
 namespace engine {
 
-COMPONENT(Trail);
 
 void Trail::NotePlace() {
     const Vector3 position = GetGameObject().WorldPosition();

@@ -13,7 +13,6 @@
 
 namespace engine {
 
-COMPONENT(Figure);
 
 // In the order in which they were shown; null where one was hidden since the last frame.
 static std::vector<Figure*> shown;
@@ -35,7 +34,13 @@ static void CallHandler(Component& component, std::string_view name, int value) 
     const ComponentType* type = TypeOf(component);
     const Slot* slot = type ? FindByName(type->SlotsOf(component), name) : nullptr;
     if (!slot || !slot->Handler) return;
-    Guard([&] { slot->Call(component, slot->Handler, std::to_string(value), nullptr); });
+    [&](auto call) {
+        if constexpr (requires { call(component, slot->Handler, ""); }) {
+            Guard([&] { call(component, slot->Handler, std::to_string(value)); });
+        } else {
+            Guard([&] { call(component, slot->Handler, std::to_string(value), nullptr); });
+        }
+    }(slot->Call);
 }
 
 const Model* Figure::FindModel() {

@@ -5,7 +5,6 @@
 
 namespace engine {
 
-COMPONENT(WorldText);
 
 WorldText::WorldText() { Order = Orders::Texts; }
 
