@@ -1,6 +1,8 @@
 #include "engine/draw/Trail.h"
 
+#include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
@@ -17,25 +19,33 @@ void Trail::NotePlace() {
     if (_marks.empty() || _marks.back().Place != place) _marks.push_back({place, Time::Now()});
 }
 
+// Its colour lies along the middle and fades out to both sides, so that it has no hard edge.
 void Trail::Draw(DrawList& out, const Matrix&, Color tint) {
+    struct Rung {
+        Vector2 Middle;
+        Vector2 Aside;
+        Color Tint;
+    };
     NotePlace();
     const Matrix view = Camera::View();
-    Vector2 lastLeft, lastRight;
-    Color lastColor;
+    std::optional<Rung> last;
     for (std::size_t i = 0; i < _marks.size(); ++i) {
+        const Mark& mark = _marks[i];
         const Vector2 way =
             _marks[std::min(i + 1, _marks.size() - 1)].Place - _marks[i > 0 ? i - 1 : 0].Place;
         const float length = std::hypot(way.X, way.Y);
         if (length == 0) continue;
-        const float age = static_cast<float>(Time::Now() - _marks[i].Time) / Seconds;
-        const Vector2 aside = Vector2{-way.Y, way.X} * (Width / CanvasUnits / 2 * (1 - age) / length);
-        const Vector2 left = view * (_marks[i].Place + aside);
-        const Vector2 right = view * (_marks[i].Place - aside);
-        const Color color = Mix(StartColor, EndColor, age) * tint;
-        if (i > 0) out.Fill({lastLeft, left, right, lastRight}, {lastColor, color, color, lastColor});
-        lastLeft = left;
-        lastRight = right;
-        lastColor = color;
+        const float age = static_cast<float>(Time::Now() - mark.Time) / Seconds;
+        const Vector2 aside = Vector2{-way.Y, way.X} * (Width / CanvasUnits * (1 - age) / length);
+        const Rung rung{view * mark.Place, view * (mark.Place + aside) - view * mark.Place,
+                        Mix(StartColor, EndColor, age) * tint};
+        for (const float side : {-1.0F, 1.0F}) {
+            if (!last) break;
+            out.Fill({last->Middle, rung.Middle, rung.Middle + rung.Aside * side,
+                      last->Middle + last->Aside * side},
+                     {last->Tint, rung.Tint, Color(), Color()});
+        }
+        last = rung;
     }
 }
 

@@ -13,7 +13,7 @@ namespace {
 enum Piece { BodyPiece, ShadowPiece };
 
 constexpr float ShadowOpacity = 0.45F;
-constexpr float RoomAroundFocus = 1.3F;  // for hair and hats
+constexpr float RoomAroundFocus = 1.45F;  // for hair and hats
 
 // As it stands at the beginning of "idle", so that a frame does not follow its movements.
 const Pose& StillPose(const Model& model) {

@@ -2,6 +2,7 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 
 #include <algorithm>
 #include <cmath>
@@ -22,6 +23,8 @@ namespace {
 
 constexpr int MainFace = 0;
 constexpr int FaceCount = std::size(FontFiles);
+// Added to its strokes, as a share of the size: on a dark outline they look thinner than they are.
+constexpr float MainFaceWeight = 0.018F;
 constexpr float LargestPixels = 400;
 constexpr float WidestOutline = 24;
 constexpr int OutlineSteps = 4;  // in a pixel
@@ -84,9 +87,15 @@ Glyph Choose(int scriptFace, char32_t code) {
 Coverage Render(const Glyph& glyph, int pixels) {
     const FT_Face face = FaceAt(glyph.Face);
     if (!face || FT_Set_Pixel_Sizes(face, 0, pixels) != 0 ||
-        FT_Load_Glyph(face, glyph.Index, FT_LOAD_RENDER | FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) {
+        FT_Load_Glyph(face, glyph.Index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) {
         return {};
     }
+    if (glyph.Face == MainFace) {
+        const FT_Pos weight = std::lround(64 * MainFaceWeight * pixels);
+        FT_Outline_Embolden(&face->glyph->outline, weight);
+        FT_Outline_Translate(&face->glyph->outline, -weight / 2, -weight / 2);
+    }
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
     const FT_Bitmap& bitmap = face->glyph->bitmap;
     Coverage coverage{face->glyph->bitmap_left, face->glyph->bitmap_top,
                       static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows)};
