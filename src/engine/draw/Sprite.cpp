@@ -10,9 +10,9 @@
 
 namespace engine {
 
-
 void Sprite::FindImage() {
-    if (Image == _found) return;
+    if (Image == _found && _atlasVersion == Atlas::Version()) return;
+    _atlasVersion = Atlas::Version();
     _found = *Image;
     _skin = Atlas::FindSkin(_found);
     _picture = _skin ? nullptr : Atlas::FindPicture(_found);
@@ -31,6 +31,11 @@ void Sprite::Draw(DrawList& out, const Matrix& place, Color tint) {
     } else {
         out.AddPart(*_picture, {0, 1, amount, 0}, facing, box, Tinted(tint));
     }
+}
+
+std::string Sprite::UnknownArt() {
+    FindImage();
+    return _picture || _skin ? "" : *Image;
 }
 
 void Sprite::Enter(World& world, const Matrix& place) {

@@ -23,12 +23,14 @@ public:
     FIELD(Property<bool>, Stands){this, false};
 
     void Draw(DrawList& out, const Matrix& place, Color tint) override;
+    std::string UnknownArt() override;
     void Enter(World& world, const Matrix& place) override;
 
 private:
     void FindImage();
 
-    std::string _found;
+    std::string _found;  // the name that was last looked up
+    int _atlasVersion = 0;
     const Picture* _picture = nullptr;
     const Skin* _skin = nullptr;
 };

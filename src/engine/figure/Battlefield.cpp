@@ -14,7 +14,6 @@
 
 namespace engine {
 
-
 namespace {
 
 // The props of the ground follow, each with a number of its own.
@@ -40,8 +39,10 @@ Movement MovementOf(const Prop& prop) {
     const double time = seconds + prop.X / 50;  // neighbours do not move as one
     Movement now{prop.Y};
     if (prop.TurnSeconds != 0) now.Turn = 360 * std::fmod(time / prop.TurnSeconds, 1);
-    if (prop.SwayDegrees != 0) now.Turn += prop.SwayDegrees * std::sin(FullTurn * time / SwaySeconds);
-    if (prop.TwinkleSeconds > 0) now.Opacity = 0.6 + 0.4 * std::cos(FullTurn * time / prop.TwinkleSeconds);
+    if (prop.SwayDegrees != 0)
+        now.Turn += prop.SwayDegrees * std::sin(FullTurn * time / SwaySeconds);
+    if (prop.TwinkleSeconds > 0)
+        now.Opacity = 0.6 + 0.4 * std::cos(FullTurn * time / prop.TwinkleSeconds);
     if (prop.Fall != 0) {
         const float height = prop.FallBottom - prop.FallTop;
         const double way = (prop.Y - prop.FallTop + prop.Fall * seconds) / height;
@@ -54,9 +55,8 @@ Movement MovementOf(const Prop& prop) {
 
 // The layer on which figures stand: the nearest behind them.
 const Layer* GroundOf(const Scenery& scenery) {
-    const auto ground =
-        std::find_if(scenery.Layers.rbegin(), scenery.Layers.rend(),
-                     [](const Layer& layer) { return !layer.IsInFront; });
+    const auto ground = std::find_if(scenery.Layers.rbegin(), scenery.Layers.rend(),
+                                     [](const Layer& layer) { return !layer.IsInFront; });
     return ground == scenery.Layers.rend() ? nullptr : &*ground;
 }
 
@@ -93,7 +93,8 @@ public:
         for (const Scenery::Band& veil : _scenery.Veils) {
             Draw(out, veil);
             if (veil.Top <= 0) Draw(out, {-_seen.Top, veil.Top, veil.From, veil.From});
-            if (veil.Bottom >= _scenery.Height) Draw(out, {veil.Bottom, -_seen.Bottom, veil.To, veil.To});
+            if (veil.Bottom >= _scenery.Height)
+                Draw(out, {veil.Bottom, -_seen.Bottom, veil.To, veil.To});
         }
     }
 
@@ -108,7 +109,8 @@ public:
     template <class Visit>
     void ForEachCopy(const Layer& layer, const Prop& prop, Visit visit) const {
         const Box& area = prop.Look->Area;
-        const float reach = prop.Size * std::max({-area.Left, area.Right, -area.Bottom, area.Top}) * 1.5F;
+        const float reach =
+            prop.Size * std::max({-area.Left, area.Right, -area.Bottom, area.Top}) * 1.5F;
         ForEachPlace(layer, prop.X, reach, reach, [&](float x) {
             const Movement now = MovementOf(prop);
             visit(_place * Matrix::Move({x, -now.Y}) * Matrix::Turn(-now.Turn) *
@@ -127,7 +129,8 @@ private:
         const float cameraWay = (_seen.Left + _seen.Right - width) / 2;
         x += cameraWay * (1 - layer.Follow) + std::fmod(layer.Drift * Time::RealNow(), width);
         x += std::ceil((_seen.Left - toRight - x) / width) * width;
-        for (int copy = 0; copy < MostCopies && x - toLeft < _seen.Right; ++copy, x += width) visit(x);
+        for (int copy = 0; copy < MostCopies && x - toLeft < _seen.Right; ++copy, x += width)
+            visit(x);
     }
 
     void DrawPicture(DrawList& out, const Layer& layer) const {
@@ -163,6 +166,10 @@ void Battlefield::Draw(DrawList& out, const Matrix& place, Color tint) {
     view.DrawBackdrop(out);
     if (const Layer* ground = GroundOf(*scenery)) view.DrawProps(out, *ground);
     view.DrawForeground(out);
+}
+
+std::string Battlefield::UnknownArt() {
+    return Atlas::FindScenery(*SceneryName) ? "" : *SceneryName;
 }
 
 void Battlefield::Enter(World& world, const Matrix& place) {

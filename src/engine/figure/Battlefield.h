@@ -20,6 +20,7 @@ public:
 
     void Draw(DrawList& out, const Matrix& place, Color tint) override;
     bool IsAnimated() const override { return true; }
+    std::string UnknownArt() override;
     void Enter(World& world, const Matrix& place) override;
     void DrawPiece(DrawList& out, const Matrix& place, int piece) override;
 

@@ -13,7 +13,6 @@
 
 namespace engine {
 
-
 // In the order in which they were shown; null where one was hidden since the last frame.
 static std::vector<Figure*> shown;
 
@@ -50,6 +49,12 @@ const Model* Figure::FindModel() {
         _model = Atlas::FindModel(_modelName);
     }
     return _model;
+}
+
+// Not every model has "idle"; those without it stand at rest.
+std::string Figure::UnknownArt() {
+    if (!FindModel()) return ModelName;
+    return Start.empty() || Start == "idle" || Has(Start) ? "" : Start;
 }
 
 void Figure::Play(std::string_view name) {
@@ -104,7 +109,8 @@ void Figure::AdvanceAll() {
     const auto gameSeconds = static_cast<float>(Time::Delta());
     const auto realSeconds = static_cast<float>(Time::RealDelta());
     for (std::size_t i = 0, count = shown.size(); i < count; ++i) {
-        if (Figure* figure = shown[i]) figure->Advance(figure->_isOnCanvas ? realSeconds : gameSeconds);
+        if (Figure* figure = shown[i])
+            figure->Advance(figure->_isOnCanvas ? realSeconds : gameSeconds);
     }
     if (std::erase(shown, nullptr) == 0) return;
     for (std::size_t i = 0; i < shown.size(); ++i) shown[i]->_place = static_cast<int>(i);
