@@ -12,9 +12,6 @@ namespace game {
 // The languages of the game, by the names of their columns.
 ENUM(eLanguage, kr, jp, tw, en);
 
-// For a column's name or a system's tag such as "ko_KR" or "zh-Hans"; English for all others.
-eLanguage ToLanguage(std::string_view tag);
-
 // A row of the table "Localized". Only the column of the language in use has to be there.
 struct LocalizedSpecData {
     DESCRIBE(LocalizedSpecData);
@@ -37,12 +34,11 @@ bool HasLocalized(std::string_view key);
 // Forgets all texts but the built-in ones of the title screen, until the table is loaded again.
 void PreloadLocalized();
 
-// That of `--lang`, else the player's choice, else that of the device.
+// The one that was set for this run, else the player's choice, else that of the device. The last
+// two are looked up again by `PreloadLocalized`.
 eLanguage GetLanguage();
-
-// For this run; `ChooseLanguage` also keeps it for the next ones.
-void SetLanguage(eLanguage language);
-void ChooseLanguage(eLanguage language);
+void SetLanguage(std::optional<eLanguage> language);  // for `--lang` and tests
+void ChooseLanguage(eLanguage language);              // for the settings: it stays on the device
 
 // Raised when the language or the table has changed: whoever shows texts makes them anew.
 Event<>& TextsChanged();

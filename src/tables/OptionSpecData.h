@@ -30,6 +30,9 @@ int GetOptionInt(std::string_view key, int absent = 0);  // the same without its
 // The rows whose key is the prefix and a number, from `first` on to the first gap.
 RowList<OptionSpecData> GetOptionFamily(std::string_view prefix, int first = 1);
 
+constexpr std::string_view WarmingUpPrefix = "special_event_warming_up_";
+constexpr int WarmingUpCount = 5;
+
 // False while the table is not loaded, repeats a key or lacks a ranking or warm-up row.
 bool AreOptionsComplete();
 

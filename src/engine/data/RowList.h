@@ -14,4 +14,13 @@ const Row* NthRow(const RowList<Row>& rows, int number) {
     return number >= 1 && number <= static_cast<int>(rows.size()) ? rows[number - 1] : nullptr;
 }
 
+// The first one that fits, or null.
+template <class Row, class Fits>
+const Row* FirstRow(const RowList<Row>& rows, Fits fits) {
+    for (const Row* row : rows) {
+        if (fits(*row)) return row;
+    }
+    return nullptr;
+}
+
 }  // namespace engine

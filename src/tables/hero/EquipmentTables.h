@@ -11,7 +11,7 @@
 
 namespace game {
 
-class Stat;
+struct Stat;
 
 // A row of the table "Equipment". Row N is item N, and merging turns N into N + 1.
 struct EquipmentSpecData {

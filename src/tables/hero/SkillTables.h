@@ -45,6 +45,7 @@ struct SkillSpecData {
     // What the merge consumes, from the numbered columns; skill 0 is an empty slot.
     std::array<int, 4> need_skill_rno{};
     std::array<int, 4> need_skill_cnt{};
+    eGrade _grade{};
 
     double GetSkillDamage(int level) const;  // the main value
     std::string GetSkillDesc(int level) const;
@@ -96,7 +97,8 @@ namespace KxSpecData {
 
 const SkillSpecData* GetSkill(int skillId);
 const RowList<SkillSpecData>& GetSkills(std::string_view grade);  // in any letter case
-const RowList<SkillSpecData>& GetSkills(eSkillType skillType);    // a tab by grade, `all` by number
+const RowList<SkillSpecData>& GetSkills(eSkillType skillType);    // by grade
+const std::vector<SkillSpecData>& GetSkills();
 const SkillLevelUpSpecData* GetSkillLevelUp(std::string_view grade, int level);
 
 const RowList<SkillRuneSpecData>& GetSkillRunes(int skillId);

@@ -1,9 +1,24 @@
 #pragma once
 
-namespace game::KxSpecData {
+#include <string>
+#include <vector>
 
-// Fills all tables straight from the data folder, without the service: for tests and checks. Faults
-// are reported, and a table without a file stays as it is. The files are read once a run.
+namespace engine {
+struct Csv;
+}
+
+namespace game {
+
+// The files of the tables in a folder of assets: "tables/NAME.csv", and for the table "Localized"
+// all of "texts". Both run on any thread; a broken file throws a DataError.
+std::vector<std::string> ShippedTableNames(const std::string& assets);
+engine::Csv ReadShippedTable(const std::string& assets, const std::string& name);
+
+namespace KxSpecData {
+
+// Fills all tables straight from the game's files, without the service: for tests and checks.
+// Faults are reported, and a table without a file stays as it is. The files are read once a run.
 void LoadShippedTables();
 
-}  // namespace game::KxSpecData
+}  // namespace KxSpecData
+}  // namespace game

@@ -18,22 +18,16 @@ struct TableProgress {
     std::string SubText() const;
 };
 
-// What the screen that runs a load pass does for it.
-struct TableLoadHooks {
-    std::function<void(const TableProgress& progress)> OnProgress;
-
-    // A request has failed. The pass waits until `retry` is called, then repeats what is missing.
-    std::function<void(std::function<void()> retry)> OnFailure;
-};
-
 namespace KxSpecData {
 
-// Brings every listed table from the device's cache or else from the service, and ends when all are
-// in use. Name the hooks first: `TableLoadHooks hooks{...}; co_await LoadTables(hooks);`.
-Routine LoadTables(TableLoadHooks hooks);
+// Set at the end of the first load pass, and from then on.
+inline bool _isInit = false;
+inline bool IsInit() { return _isInit; }
 
-// True from the end of the first load pass on.
-bool IsInit();
+// Brings every listed table from the device's cache or else from the service, and ends when all are
+// in use. After a failed request it asks the player (`KxUi::ShowRetryOrQuitPopup`) and repeats what
+// is missing. Give the callback a name before `co_await`.
+Routine LoadTables(std::function<void(const TableProgress&)> onProgress = {});
 
 // Fetches one table anew while the game runs. Whatever goes wrong, the present rows stay in use.
 Routine ReloadTable(std::string tableName);

@@ -1,0 +1,79 @@
+#include "tables/collection/TitleTable.h"
+
+#include "core/ArenaRules.h"
+#include "core/Extensions.h"
+#include "engine/data/Table.h"
+#include "playerdata/collection/TitleUserData.h"
+#include "stats/HeroView.h"
+#include "stats/Stat.h"
+#include "tables/OptionSpecData.h"
+#include "tables/RowText.h"
+#include "tables/hero/AwakeningTables.h"
+
+namespace game {
+
+static const Table<TitleSpecData> table("Title");
+static const RowsBy ids(table, &TitleSpecData::rNo);
+
+std::string TitleSpecData::GetOptionToString() const {
+    if (stat_type.empty()) return ToLocalizedString("no_effect");
+    const double bonus =
+        RowText::CostumeBonus({117, 1008, 1033}) + HeroView::GetStats().add_title_have_effect_per;
+    return Stat::GetStatName(stat_type, ToText(stat_value * (1 + bonus / 100)), true);
+}
+
+// Some conditions count in ranks that have names.
+static std::string NeededText(eTitleCondiType condition, double count) {
+    const int rank = Truncate<int>(count);
+    switch (condition) {
+        case eTitleCondiType::PVPTier_Pet:
+            return Utils::GetPvpPetTierName(static_cast<ePvpPetTier>(rank));
+        case eTitleCondiType::PVPTier:
+            return Utils::GetPVPTierName(static_cast<eTier>(rank));
+        case eTitleCondiType::AwakeningCrystalCount:
+            if (const auto* step = KxSpecData::GetAwakening(rank)) return ToUpper(step->awakening_grade);
+            [[fallthrough]];
+        default:
+            return ToText(count);
+    }
+}
+
+std::string TitleSpecData::GetConditionToString() const {
+    return ToLocalizedStringFormat(ToName(title_condition_type),
+                                   NeededText(title_condition_type, title_condition_cnt));
+}
+
+// From 0 to the needed count.
+static double Progress(const TitleSpecData& title) {
+    const double value = KxUserData::GetTitleProgressData(title.title_condition_type)._value;
+    return std::max(std::min(value, title.title_condition_cnt), 0.0);
+}
+
+std::string TitleSpecData::GetConditionValueToString() const {
+    return Format("{0}/{1}", Truncate<std::int64_t>(Progress(*this)), title_condition_cnt);
+}
+
+std::string TitleSpecData::GetHaveUserRateToString() const {
+    const auto players = static_cast<float>(KxSpecData::GetOptionValue("total_user_count"));
+    const float share = players > 0 ? static_cast<float>(have_user_cnt) / players * 100 : 0;
+    return ToLocalizedStringFormat("have_user_count", RoundEven(share, 4));
+}
+
+float TitleSpecData::GetConditionValueToRate() const {
+    return title_condition_cnt > 0 ? static_cast<float>(Progress(*this) / title_condition_cnt) : 0;
+}
+
+// Not by the rate: as a float it is 1 a little before a large count is reached.
+bool TitleSpecData::IsObtainable() const {
+    return title_condition_cnt > 0 && Progress(*this) >= title_condition_cnt;
+}
+
+bool TitleSpecData::IsHaveTitle() const { return KxUserData::HaveTitle(rNo); }
+
+bool TitleSpecData::IsEquiped() const { return KxUserData::IsEquipTitle(rNo); }
+
+const TitleSpecData* KxSpecData::GetTitle(int rNo) { return ids.First(rNo); }
+
+const std::vector<TitleSpecData>& KxSpecData::GetTitleAll() { return table.All(); }
+
+}  // namespace game
