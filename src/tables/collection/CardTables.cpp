@@ -56,7 +56,7 @@ int GetCardSynergyMaxCnt(int synergyType) {
     return steps.empty() ? 0 : steps.back()->synergy_cnt;
 }
 
-MasterInfo GetCardMasterInfo(const UserData& userData) {
+MasterInfo GetCardMasterInfo(UserData& userData) {
     return MasterInfo::Of(GetOptionLists()._cardMasterInfoList, userData._card.GetTotalMasterExp());
 }
 
@@ -69,7 +69,7 @@ CardTranscendInfo GetCardTranscendInfo(int transcendStar) {
 }
 
 // The range that is shown lies one level below what a roll grants.
-CardUpgradeInfo GetCardUpgradeInfo(eGrade grade) {
+CardUpgradeRange GetCardUpgradeInfo(eGrade grade) {
     const CardUpgradeGrade* upgrade = FindUpgrade(grade);
     if (!upgrade) return {};
     return {upgrade->BasePer, upgrade->BasePer + upgrade->LevelPer * (upgrade->MaxLevel - 1),

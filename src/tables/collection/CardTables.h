@@ -89,7 +89,7 @@ const RowList<CardSynergySpecData>& GetCardSynergysType(int synergyType);
 const RowList<CardSynergySpecData>& GetCardSynergysSlot(int slot);
 int GetCardSynergyMaxCnt(int synergyType);
 
-MasterInfo GetCardMasterInfo(const UserData& userData);
+MasterInfo GetCardMasterInfo(UserData& userData);
 CardTranscendInfo GetCardTranscendInfo(int transcendStar);
 CardUpgradeRange GetCardUpgradeInfo(eGrade grade);
 double GetCardUpgradeStatPer(eGrade grade, int level);
