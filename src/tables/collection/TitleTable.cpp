@@ -3,7 +3,7 @@
 #include "core/ArenaRules.h"
 #include "core/Extensions.h"
 #include "engine/data/Table.h"
-#include "playerdata/collection/TitleUserData.h"
+#include "playerdata/progress/TitleUserData.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/OptionSpecData.h"
@@ -31,7 +31,8 @@ static std::string NeededText(eTitleCondiType condition, double count) {
         case eTitleCondiType::PVPTier:
             return Utils::GetPVPTierName(static_cast<eTier>(rank));
         case eTitleCondiType::AwakeningCrystalCount:
-            if (const auto* step = KxSpecData::GetAwakening(rank)) return ToUpper(step->awakening_grade);
+            if (const auto* step = KxSpecData::GetAwakening(rank))
+                return ToUpper(step->awakening_grade);
             [[fallthrough]];
         default:
             return ToText(count);
