@@ -1,4 +1,5 @@
 #include "core/NumberText.h"
+#include "engine/base/Text.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/TablesTest.h"
@@ -50,7 +51,8 @@ TEST_F(HeroTablesTest, LevellingEndsBeforeTheLastRowAndPassesBreakThroughs) {
 
 TEST_F(HeroTablesTest, AUniqueOptionServesFourStars) {
     const Lines columns = {"rNo", "equipment_id", "unique_option_vlaue", "unique_option_vlaue_up"};
-    LoadTable<EquipmentUniqueOptionSpecData>("EquipmentUniqueOption", {columns, {"7", "101", "10", "5"}});
+    LoadTable<EquipmentUniqueOptionSpecData>("EquipmentUniqueOption",
+                                             {columns, {"7", "101", "10", "5"}});
     LoadTexts({{"EquipmentUniqueOption_7", "up {0}"}});
     EXPECT_EQ(GetEquipmentUniqueOption(100), nullptr);
     EXPECT_EQ(GetEquipmentUniqueOption(105), nullptr);
@@ -74,6 +76,7 @@ struct WingedHero : HeroView::Source {
         return type == 8 ? &Wing : nullptr;
     }
     void RefreshWing() override {}
+    void RefreshWeapon() override {}
     virtual ~WingedHero() = default;
 
     Stat Stats;
@@ -139,7 +142,8 @@ TEST_F(HeroTablesTest, SkillValuesAreRoundedAndDescribed) {
 
     skill.value_1 = 0.1f;
     skill.value_3 = 20000;
-    LoadTexts({{"skill_desc_0", "{0} {1} {3}"}, {"enhance_skill_2", "{0}% {1}"},
+    LoadTexts({{"skill_desc_0", "{0} {1} {3}"},
+               {"enhance_skill_2", "{0}% {1}"},
                {"need_attack_cnt_desc", "Hits"}});
     const std::string rest = " <color=green>0.1</color> <color=green>20A</color>";
     EXPECT_EQ(skill.GetSkillDesc(1), "<color=green>0.25</color>" + rest);
@@ -158,8 +162,9 @@ TEST_F(HeroTablesTest, MasteryNodesNeedANumberAndTheExactNameOfATree) {
         {{"rNo", "mastery_type"}, {"4", "attack"}, {"2", "util"}, {"", "attack"}, {"1", "attack"}});
     EXPECT_EQ(NumbersOf(GetMasteryDatas(eMasteryType::attack)), Numbers({4, 1}));
     EXPECT_EQ(GetMastery(2)->GetMasteryType(), eMasteryType::util);
-    EXPECT_THROW(LoadTable<MasterySpecData>("HeroMastery", {{"rNo", "mastery_type"}, {"1", "Attack"}}),
-                 DataError);
+    EXPECT_THROW(
+        LoadTable<MasterySpecData>("HeroMastery", {{"rNo", "mastery_type"}, {"1", "Attack"}}),
+        DataError);
 }
 
 TEST_F(HeroTablesTest, TrainingCountsTheFirstLevelAsAStepWhileOthersBeginWithIt) {
