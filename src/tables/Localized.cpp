@@ -3,8 +3,8 @@
 #include <atomic>
 #include <ranges>
 
-#include "core/Extensions.h"
 #include "engine/base/Errors.h"
+#include "engine/base/Text.h"
 #include "engine/data/Table.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
@@ -47,7 +47,8 @@ static void TakeTexts() {
     KxSpecData::TextsChanged()();
 }
 
-static const bool isTranslating = Templates::SetTranslation(&ToLocalizedString);
+static const bool isTranslating = Templates::SetTranslation(
+    [](std::string_view key) { return std::string(KxSpecData::GetLocalized(key)); });
 
 const std::optional<std::string>& LocalizedSpecData::In(eLanguage column) const {
     const std::optional<std::string>* texts[] = {&kr, &jp, &tw, &en};
