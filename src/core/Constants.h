@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 namespace game::Utils {
 
@@ -97,6 +98,9 @@ struct SharedValues {
     bool IsRefreshPvpPet = false;
     bool IsRefreshTranscendRanking = false;
     bool IsRefreshTranscendRankingList = false;
+
+    double PRESET_DURATION = 0;              // seconds of the running cool-down that have passed
+    std::vector<std::string> ReportedDates;  // texts that were logged as unreadable
 };
 
 // `Utils::Shared().STAGE_MOVE_RANGE`; a test begins with `Utils::Shared() = {}`.
