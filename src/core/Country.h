@@ -3,16 +3,18 @@
 #include <string>
 #include <string_view>
 
+namespace engine {
+enum class eSystemLanguage : int;
+}
+
 // Every ranking exists once for each country group: "KR", "CN", "JP", "US", "RU" (several
 // countries) and "SA" (everyone else).
 namespace game::Utils {
 
-// Of a system language by its name, such as "Korean".
-std::string GetCountryCodeOfLanguage(std::string_view language);
-// Of an ISO 4217 code in any case.
-std::string GetCountryCodeOfCurrency(std::string_view currency);
-// Of the name of a country; where that does not decide, of the language.
-std::string GetCountryCodeOfPlace(std::string_view country, std::string_view language);
+std::string GetCountryCode(engine::eSystemLanguage language);
+std::string GetCountryCode(std::string_view isoCurrency);  // in any letter case
+// By the name of a country; where that does not decide, by the device's language.
+std::string GetCountryCodeOfPlace(std::string_view country);
 
 // Of the device's language, and of the place where the backend sees the device.
 std::string GetDeviceCountry();

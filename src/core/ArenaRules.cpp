@@ -1,0 +1,96 @@
+#include "core/ArenaRules.h"
+
+#include "core/Extensions.h"
+#include "core/GameLogs.h"
+#include "core/Rewards.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Random.h"
+#include "modes/RankItemData.h"
+#include "tables/OptionSpecData.h"
+
+namespace game::Utils {
+namespace {
+
+constexpr int MissingTierBug = 26;
+constexpr int LevelMatchRows = 30;
+
+// The two arenas differ only in how their option keys begin.
+std::string OptionKey(eTier tier, std::string_view topic) {
+    return Format("pvp_tier_{0}_{1}", topic, ToName(tier));
+}
+
+std::string OptionKey(ePvpPetTier tier, std::string_view topic) {
+    return Format("pvp_pet_tier_{0}_{1}", topic, ToName(tier));
+}
+
+template <class Tier>
+Tier TierOf(double score) {
+    for (int number = static_cast<int>(Tier::challenger1); number > 0; --number) {
+        const std::string key = OptionKey(Tier{number}, "need_score");
+        const OptionSpecData* need = KxSpecData::GetOption(key);
+        if (!need) {
+            BugLog("option을 찾을 수 없습니다. >> " + key, MissingTierBug);
+            break;
+        }
+        if (need->value_0 <= score) return Tier{number};
+    }
+    return Tier::none;
+}
+
+template <class Tier>
+double NeedScore(Tier tier) {
+    return tier == Tier::none ? 0 : KxSpecData::GetOptionValue(OptionKey(tier, "need_score"));
+}
+
+std::vector<RewardData> RewardsUnder(const std::string& key) {
+    std::vector<RewardData> rewards;
+    for (const OptionSpecData* row : KxSpecData::GetOptionFamily(key + '_')) {
+        if (const auto reward = ReplaceRewardData(row->desc2, row->value_0)) rewards.push_back(*reward);
+    }
+    return rewards;
+}
+
+}  // namespace
+
+eTier GetPVPTier(double score) { return TierOf<eTier>(score); }
+ePvpPetTier GetPvpPetTier(double score) { return TierOf<ePvpPetTier>(score); }
+
+double GetNeedTierScore(eTier tier) { return NeedScore(tier); }
+double GetNeedTierScore(ePvpPetTier tier) { return NeedScore(tier); }
+
+std::vector<RewardData> GetPVPTierRewards(eTier tier) { return RewardsUnder(OptionKey(tier, "reward")); }
+
+std::vector<RewardData> GetPvpPetTierRewards(ePvpPetTier tier) { return RewardsUnder(OptionKey(tier, "reward")); }
+
+std::string GetPVPTierName(eTier tier) { return ToLocalizedString(Format("tier_{0}", ToName(tier))); }
+
+std::string GetPvpPetTierName(ePvpPetTier tier) {
+    return ToLocalizedString(Format("pvp_pet_tier_{0}", ToName(tier)));
+}
+
+int GetPvpLevelPoint(int levelDifference) {
+    for (int number = 1; number <= LevelMatchRows; ++number) {
+        const OptionSpecData* row = KxSpecData::GetOption(Format("pvp_level_match_{0}", number));
+        if (!row) return -1;
+        if (Truncate<int>(row->value_0) <= levelDifference && levelDifference <= Truncate<int>(row->value_1)) {
+            return Truncate<int>(row->value_2);
+        }
+    }
+    return 0;
+}
+
+// A draw of 0 belongs to nobody, so that those without weight keep a small chance.
+const RankItemData* GetPvpLevelPointToTarget(std::span<const RankItemData> candidates) {
+    if (candidates.empty()) return nullptr;
+    std::int64_t end = 1;
+    for (const RankItemData& candidate : candidates) end += candidate.levelPoint;
+
+    std::int64_t left = Random::Range(0, Saturate<int>(end));
+    for (const RankItemData& candidate : candidates) {
+        if (0 < left && left <= candidate.levelPoint) return &candidate;
+        left -= candidate.levelPoint;
+    }
+    return &candidates[Random::Range(0, static_cast<int>(candidates.size()))];
+}
+
+}  // namespace game::Utils

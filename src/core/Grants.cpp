@@ -1,0 +1,123 @@
+#include "core/Grants.h"
+
+#include "core/Extensions.h"
+#include "core/KxTimer.h"
+#include "core/PlayRules.h"
+#include "core/Rewards.h"
+#include "core/enums/ShopEnums.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Random.h"
+#include "playerdata/AddItem.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/daily/PostData.h"
+#include "playerdata/modes/DungeonUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "playerdata/progress/QuestUserData.h"
+#include "shell/Alerts.h"
+#include "shell/KxNoti.h"
+#include "tables/OptionSpecData.h"
+#include "tables/guide/GuideTables.h"
+#include "tables/modes/DungeonTables.h"
+
+namespace game::Utils {
+namespace {
+
+constexpr auto NotMultiplied = "NONE";  // as the log tag of a reward
+constexpr int CrystalRewardCostumeStat = 4;
+constexpr double RewardPopupSeconds = 2.5;
+
+// What the counts of a mode's rewards are multiplied by, in this order.
+struct Factors {
+    double Base = 1;
+    double Special = 1;
+};
+
+Factors FactorsOf(eStageType mode) {
+    const UserDataEntity& player = KxUserData::Mine();
+    if (mode == eStageType::DungeonCrystal) {
+        const double costume = player.GetCostumeNewSpecialStat(CrystalRewardCostumeStat).first;
+        return {1 + GetCrystalDungeonRewardAddPer(), costume > 0 ? costume : 1};
+    }
+    if (mode == eStageType::DungeonTranscend && player.IsBuyTranscendDungeonPackage()) {
+        return {1, 1 + KxSpecData::GetOptionValue("pack_transcend_dungeon_package_reward_1") * 0.01};
+    }
+    return {};
+}
+
+void CountRun(eStageType mode) {
+    using enum eStageType;
+    using enum eMissionCondition;
+    constexpr std::pair<eStageType, eMissionCondition> Missions[] = {{DungeonCrystal, dungeon_clear_1}, {DungeonGold, dungeon_clear_2},
+        {DungeonEq, dungeon_clear_3}, {DungeonCard, dungeon_clear_4}, {DungeonTower, dungeon_clear_5}};
+
+    if (KxUserData::GetTicketCnt(mode) > 0) KxUserData::AddTicketCnt(mode, -1);
+    for (const auto& [dungeon, mission] : Missions) {
+        if (dungeon == mode) KxUserData::AddMission(mission, 1);
+    }
+    KxUserData::AddQuestValue(eQuestCondiType::DungeonPlay, 1);
+}
+
+bool IsWon(const RewardData& reward) {
+    const double percent = reward._dungeonRewardRandPer;
+    return percent == 0 || Random::Range(0, 10'001) <= Truncate<int>(percent * 100);
+}
+
+}  // namespace
+
+void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewards) {
+    CountRun(stageType);
+    const Factors factors = FactorsOf(stageType);
+    std::vector<RewardData> granted;
+    for (const RewardData& offered : rewards) {
+        RewardData reward = RandomRewardDataConvert(offered);
+        if (!IsWon(reward)) continue;
+        // That of a pet is no caption but the grade from which it is drawn.
+        if (reward._eItemType != eItemType::pet_char) reward._subText.clear();
+        if (reward._log != NotMultiplied) reward._cnt = factors.Special * (factors.Base * reward._cnt);
+        reward._log = ToName(stageType);
+        KxUserData::AddItem(reward);
+        granted.push_back(std::move(reward));
+    }
+    ShowRewards(granted, RewardPopupSeconds, "dungeon_clear_reward");
+    KxUserData::SaveData();
+    KxNoti::ClearAll("tab_dungeon/");
+}
+
+void SetDungeonReward(eStageType stageType, const BigInt& dungeonValue) {
+    DungeonRecordData& record = KxUserData::GetDungeonRecordData(stageType);
+    if (record.GetRecordValue1() < dungeonValue) record.SetRecordValue1(dungeonValue);
+    SetDungeonReward(stageType, KxSpecData::GetDungeonRewardDatas(stageType));
+}
+
+void SetTranscendDungeonReward(int waveCnt, const BigInt& killCnt, double addTransExchangeCnt) {
+    constexpr eStageType Mode = eStageType::DungeonTranscend;
+    DungeonRecordData& record = KxUserData::GetDungeonRecordData(Mode);
+    if (record.GetRecordValue1() < killCnt) {
+        record.SetRecordValue1(killCnt);
+        record._recordValue2 = waveCnt;
+    }
+
+    std::vector<RewardData> rewards;
+    if (const auto* row = KxSpecData::GetDungeonTranscendRewardData(Mode, killCnt)) rewards = row->GetRewardDatas(Mode);
+    if (addTransExchangeCnt > 0) {
+        rewards.push_back(*ReplaceRewardData("trans_exchange", addTransExchangeCnt));
+        rewards.back()._log = NotMultiplied;
+    }
+    SetDungeonReward(Mode, rewards);
+}
+
+void SendLocalPost(std::string_view titleKey, std::string_view descKey, int addReceiveDays, std::vector<PostItemData> items) {
+    // These vouchers travel in mails of their own.
+    if (std::ranges::count(items, "equipment_sss_exchange", &PostItemData::itemType) > 0) return;
+
+    PostData post;
+    post.title = ToLocalizedString(titleKey);
+    post.content = ToLocalizedString(descKey);
+    post.strExpirationDate = ToDateString(AddDays(KxTimer::GetTime(), addReceiveDays));
+    post.items = std::move(items);
+    KxUserData::AddLocalPost(std::move(post));
+    ShowAlert(ToLocalizedString("post_reward_desc"));
+}
+
+}  // namespace game::Utils
