@@ -67,8 +67,8 @@ double GetGuildDungeonTotalWeakDamageBonusMul() {
     const MyGuildData& guild = MyGuildData::Get();
     if (!guild.HaveGuild()) return 0;
     double product = 1;
-    for (const double factor : {guild.GetAddDungeonAllWeakMul(), HeroView::GetStats().pack_guild_dungeon_weak_damage_mul,
-                                KxSpecData::GetGuildDungeonStarBonusWeakDamageMul(guild.GetCurrentTotalStarCount())}) {
+    for (const double factor : {guild.DungeonAllWeakMul, HeroView::GetStats().pack_guild_dungeon_weak_damage_mul,
+                                KxSpecData::GetGuildDungeonStarBonusWeakDamageMul(guild.TotalStarCount)}) {
         if (factor > 0) product *= factor;
     }
     return product;
@@ -77,7 +77,7 @@ double GetGuildDungeonTotalWeakDamageBonusMul() {
 double GetGuildDungeonTotalWeakAtkDownBonusMul() {
     const MyGuildData& guild = MyGuildData::Get();
     if (!guild.HaveGuild()) return 0;
-    return KxSpecData::GetGuildDungeonStarBonusAtkDownMul(guild.GetCurrentTotalStarCount());
+    return KxSpecData::GetGuildDungeonStarBonusAtkDownMul(guild.TotalStarCount);
 }
 
 int ToTranscendDungeonWave(int score) {

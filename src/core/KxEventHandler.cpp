@@ -17,7 +17,7 @@ void KxEventHandler::OnPublished() { ClearEvent(); }
 
 void KxEventHandler::OnEnable() {
     const auto raiseEvery = [this](double seconds, const Event<>& event, const char* id) {
-        Tween::After(seconds, this, [&event] { event(); }).Loop(-1).RealTime().Id(id);
+        Tween::Every(seconds, this, [&event] { event(); }).RealTime().Id(id);
     };
     CallOneHour.Add(this, [] { KxUserData::Check5HourPass(); });
     raiseEvery(1, CallOneSecend, UPDATE_ONE_SECOND_METHOD_NAME);

@@ -10,7 +10,6 @@
 #include "engine/base/Text.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
-#include "tables/OptionSpecData.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
 namespace game::Utils {
@@ -28,9 +27,10 @@ constexpr int HighestExponent = 4000;
 const std::string& MyGroup() { return KxUserData::Mine().CountryCode(); }
 
 // With a `reporter`, a group without its ranking is logged under that name.
-RankingId FindRanking(const char* optionPrefix, std::string_view reporter = {}) {
+RankingId FindRanking(const char* keyPrefix, std::string_view reporter = {}) {
     if (MyGroup().empty()) return std::nullopt;
-    if (const OptionSpecData* option = KxSpecData::GetOption(optionPrefix + MyGroup())) return option->desc2;
+    const auto found = Shared().RANK_KEY.find(keyPrefix + MyGroup());
+    if (found != Shared().RANK_KEY.end()) return found->second;
     if (!reporter.empty()) {
         BugLog(Format("{0} >> find not rank key. KxUserData.ins._countryCode: {1}", reporter, MyGroup()), MissingRankingBug);
     }
@@ -64,9 +64,9 @@ RankingId GetBackEndCrystalUUID() {
     return "rank-crystal-" + ToLower(MyGroup());
 }
 
-RankingId GetBackEndPVPuuid() { return FindRanking("KEY_RANK_PVP_", "GetBackEndPVPuuid"); }
+RankingId GetBackEndPVPuuid() { return FindRanking("RANK_PVP_", "GetBackEndPVPuuid"); }
 
-RankingId GetBackEndPvpPetuuid() { return FindRanking("KEY_RANK_PVP_PET_", "GetBackEndPvpPetuuid"); }
+RankingId GetBackEndPvpPetuuid() { return FindRanking("RANK_PVP_PET_", "GetBackEndPvpPetuuid"); }
 
 RankingId GetBackEndGuildDungeonUUID() { return FindRanking("RANK_GUILD_DUNGEON_"); }
 
