@@ -47,9 +47,8 @@ Factors FactorsOf(eStageType mode) {
 
 void CountRun(eStageType mode) {
     using enum eStageType;
-    using enum eMissionCondition;
-    constexpr std::pair<eStageType, eMissionCondition> Missions[] = {{DungeonCrystal, dungeon_clear_1}, {DungeonGold, dungeon_clear_2},
-        {DungeonEq, dungeon_clear_3}, {DungeonCard, dungeon_clear_4}, {DungeonTower, dungeon_clear_5}};
+    constexpr std::pair<eStageType, eMissionCondition> Missions[] = {{DungeonCrystal, eMissionCondition::dungeon_clear_1}, {DungeonGold, eMissionCondition::dungeon_clear_2},
+        {DungeonEq, eMissionCondition::dungeon_clear_3}, {DungeonCard, eMissionCondition::dungeon_clear_4}, {DungeonTower, eMissionCondition::dungeon_clear_5}};
 
     if (KxUserData::GetTicketCnt(mode) > 0) KxUserData::AddTicketCnt(mode, -1);
     for (const auto& [dungeon, mission] : Missions) {
@@ -79,7 +78,7 @@ void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewar
         KxUserData::AddItem(reward);
         granted.push_back(std::move(reward));
     }
-    ShowRewards(granted, RewardPopupSeconds, "dungeon_clear_reward");
+    KxUi::ShowRewards(granted, RewardPopupSeconds, "dungeon_clear_reward");
     KxUserData::SaveData();
     KxNoti::ClearAll("tab_dungeon/");
 }
@@ -117,7 +116,7 @@ void SendLocalPost(std::string_view titleKey, std::string_view descKey, int addR
     post.strExpirationDate = ToDateString(AddDays(KxTimer::GetTime(), addReceiveDays));
     post.items = std::move(items);
     KxUserData::AddLocalPost(std::move(post));
-    ShowAlert(ToLocalizedString("post_reward_desc"));
+    KxUi::ShowAlert(ToLocalizedString("post_reward_desc"));
 }
 
 }  // namespace game::Utils

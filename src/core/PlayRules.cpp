@@ -108,7 +108,7 @@ double GetTrainingDiscountPer() {
 bool IsCanPresetChange() {
     if (Tween::IsRunning(PresetTimer)) {
         const double left = PresetCoolDown - Shared().PRESET_DURATION;
-        ShowAlert(ToLocalizedStringFormat("preset_cool_desc", FormatNumber(left, "F1")));
+        KxUi::ShowAlert(ToLocalizedStringFormat("preset_cool_desc", FormatNumber(left, "F1")));
         return false;
     }
     const auto setPassed = [](double seconds) { Shared().PRESET_DURATION = seconds; };

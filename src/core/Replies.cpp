@@ -25,7 +25,7 @@ void TellNoConnection() {
     if (Scene::Name() == IntroScene) {
         StopWith("network_error_desc1");
     } else {
-        ShowAlert(ToLocalizedString("network_error_desc1"));
+        KxUi::ShowAlert(ToLocalizedString("network_error_desc1"));
     }
 }
 
