@@ -45,7 +45,8 @@ double NeedScore(Tier tier) {
 std::vector<RewardData> RewardsUnder(const std::string& key) {
     std::vector<RewardData> rewards;
     for (const OptionSpecData* row : KxSpecData::GetOptionFamily(key + '_')) {
-        if (const auto reward = ReplaceRewardData(row->desc2, row->value_0)) rewards.push_back(*reward);
+        if (const auto reward = ReplaceRewardData(row->desc2, row->value_0))
+            rewards.push_back(*reward);
     }
     return rewards;
 }
@@ -58,11 +59,17 @@ ePvpPetTier GetPvpPetTier(double score) { return TierOf<ePvpPetTier>(score); }
 double GetNeedTierScore(eTier tier) { return NeedScore(tier); }
 double GetNeedTierScore(ePvpPetTier tier) { return NeedScore(tier); }
 
-std::vector<RewardData> GetPVPTierRewards(eTier tier) { return RewardsUnder(OptionKey(tier, "reward")); }
+std::vector<RewardData> GetPVPTierRewards(eTier tier) {
+    return RewardsUnder(OptionKey(tier, "reward"));
+}
 
-std::vector<RewardData> GetPvpPetTierRewards(ePvpPetTier tier) { return RewardsUnder(OptionKey(tier, "reward")); }
+std::vector<RewardData> GetPvpPetTierRewards(ePvpPetTier tier) {
+    return RewardsUnder(OptionKey(tier, "reward"));
+}
 
-std::string GetPVPTierName(eTier tier) { return ToLocalizedString(Format("tier_{0}", ToName(tier))); }
+std::string GetPVPTierName(eTier tier) {
+    return ToLocalizedString(Format("tier_{0}", ToName(tier)));
+}
 
 std::string GetPvpPetTierName(ePvpPetTier tier) {
     return ToLocalizedString(Format("pvp_pet_tier_{0}", ToName(tier)));
@@ -72,7 +79,8 @@ int GetPvpLevelPoint(int levelDifference) {
     for (int number = 1; number <= LevelMatchRows; ++number) {
         const OptionSpecData* row = KxSpecData::GetOption(Format("pvp_level_match_{0}", number));
         if (!row) return -1;
-        if (Truncate<int>(row->value_0) <= levelDifference && levelDifference <= Truncate<int>(row->value_1)) {
+        if (Truncate<int>(row->value_0) <= levelDifference &&
+            levelDifference <= Truncate<int>(row->value_1)) {
             return Truncate<int>(row->value_2);
         }
     }

@@ -17,12 +17,16 @@ struct GroupOf {
     const char* Group;
 };
 
-constexpr GroupOf Currencies[] = {{"KRW", "KR"}, {"JPY", "JP"}, {"CNY", "CN"}, {"TWD", "CN"}, {"USD", "US"}, {"RUB", "RU"},
-    {"IDR", "RU"}, {"MYR", "RU"}, {"PHP", "RU"}, {"INR", "RU"}, {"VND", "RU"}, {"THB", "RU"}, {"BRL", "RU"}};
+constexpr GroupOf Currencies[] = {{"KRW", "KR"}, {"JPY", "JP"}, {"CNY", "CN"}, {"TWD", "CN"},
+                                  {"USD", "US"}, {"RUB", "RU"}, {"IDR", "RU"}, {"MYR", "RU"},
+                                  {"PHP", "RU"}, {"INR", "RU"}, {"VND", "RU"}, {"THB", "RU"},
+                                  {"BRL", "RU"}};
 
 // Parts of the names of countries.
-constexpr GroupOf Places[] = {{"philippines", "RU"}, {"vietnam", "RU"}, {"thailand", "RU"}, {"malaysia", "RU"}, {"indo", "RU"},
-    {"brazil", "RU"}, {"russia", "RU"}, {"argentina", "RU"}, {"unitedstates", "US"}, {"korea", "KR"}, {"japan", "JP"}};
+constexpr GroupOf Places[] = {{"philippines", "RU"}, {"vietnam", "RU"},   {"thailand", "RU"},
+                              {"malaysia", "RU"},    {"indo", "RU"},      {"brazil", "RU"},
+                              {"russia", "RU"},      {"argentina", "RU"}, {"unitedstates", "US"},
+                              {"korea", "KR"},       {"japan", "JP"}};
 
 constexpr auto EveryoneElse = "SA";
 
@@ -31,12 +35,26 @@ constexpr auto EveryoneElse = "SA";
 std::string GetCountryCode(eSystemLanguage language) {
     switch (language) {
         using enum eSystemLanguage;
-        case Chinese: case ChineseSimplified: case ChineseTraditional: return "CN";
-        case English: return "US";
-        case Japanese: return "JP";
-        case Korean: return "KR";
-        case Finnish: case Indonesian: case Portuguese: case Russian: case Spanish: case Thai: case Vietnamese: return "RU";
-        default: return EveryoneElse;
+        case Chinese:
+        case ChineseSimplified:
+        case ChineseTraditional:
+            return "CN";
+        case English:
+            return "US";
+        case Japanese:
+            return "JP";
+        case Korean:
+            return "KR";
+        case Finnish:
+        case Indonesian:
+        case Portuguese:
+        case Russian:
+        case Spanish:
+        case Thai:
+        case Vietnamese:
+            return "RU";
+        default:
+            return EveryoneElse;
     }
 }
 

@@ -19,11 +19,16 @@ constexpr int SkillDungeonEntriesCostumeStat = 7;
 
 eVipBuffType KeyBuffOf(eStageType dungeon) {
     switch (dungeon) {
-        case eStageType::DungeonCrystal: return eVipBuffType::crystal_add_key;
-        case eStageType::DungeonGold: return eVipBuffType::gold_add_key;
-        case eStageType::DungeonEq: return eVipBuffType::eq_add_key;
-        case eStageType::DungeonCard: return eVipBuffType::card_add_key;
-        default: return eVipBuffType::none;
+        case eStageType::DungeonCrystal:
+            return eVipBuffType::crystal_add_key;
+        case eStageType::DungeonGold:
+            return eVipBuffType::gold_add_key;
+        case eStageType::DungeonEq:
+            return eVipBuffType::eq_add_key;
+        case eStageType::DungeonCard:
+            return eVipBuffType::card_add_key;
+        default:
+            return eVipBuffType::none;
     }
 }
 
@@ -47,7 +52,8 @@ int GetDungeonAdsMaxCnt(eStageType dungeon) {
     int entries = dungeon == eStageType::DungeonTranscend ? 1 : 2;
     entries += Truncate<int>(KxSpecData::GetVipBonus(KeyBuffOf(dungeon)));
     if (dungeon == eStageType::DungeonSkill) {
-        entries += Truncate<int>(KxUserData::Mine().GetCostumeNewSpecialStat(SkillDungeonEntriesCostumeStat).first);
+        entries += Truncate<int>(
+            KxUserData::Mine().GetCostumeNewSpecialStat(SkillDungeonEntriesCostumeStat).first);
     }
     return entries;
 }
@@ -58,7 +64,8 @@ eStageType GetGuildDungeonWeekType(int weekNumber) {
     if (option->desc2.empty()) return BadRotation("guild_dungeon_rotation desc가 비어 있습니다.");
 
     const std::vector<std::string_view> rotation = Split(option->desc2, '#');
-    const std::string_view entry = rotation[FloorModulo(weekNumber, static_cast<int>(rotation.size()))];
+    const std::string_view entry =
+        rotation[FloorModulo(weekNumber, static_cast<int>(rotation.size()))];
     if (const auto dungeon = ParseStageType(entry)) return *dungeon;
     return BadRotation(Format("잘못 된 던전 타입이 들어 있습니다. >> {0}", entry));
 }
@@ -67,8 +74,9 @@ double GetGuildDungeonTotalWeakDamageBonusMul() {
     const MyGuildData& guild = MyGuildData::Get();
     if (!guild.HaveGuild()) return 0;
     double product = 1;
-    for (const double factor : {guild.DungeonAllWeakMul, HeroView::GetStats().pack_guild_dungeon_weak_damage_mul,
-                                KxSpecData::GetGuildDungeonStarBonusWeakDamageMul(guild.TotalStarCount)}) {
+    for (const double factor :
+         {guild.DungeonAllWeakMul, HeroView::GetStats().pack_guild_dungeon_weak_damage_mul,
+          KxSpecData::GetGuildDungeonStarBonusWeakDamageMul(guild.TotalStarCount)}) {
         if (factor > 0) product *= factor;
     }
     return product;

@@ -27,7 +27,8 @@ std::string& LastReset() { return KxUserData::Mine().Data()._lastBackendResetDat
 
 // Never `time` itself.
 DateTime NextWeekday(DateTime time, int dayOfWeek, TimeSpan hour) {
-    const DateTime candidate = DateOf(time) + days(FloorModulo(dayOfWeek - DayOfWeek(time), 7)) + hour;
+    const DateTime candidate =
+        DateOf(time) + days(FloorModulo(dayOfWeek - DayOfWeek(time), 7)) + hour;
     return candidate > time ? candidate : candidate + days(7);
 }
 
@@ -38,7 +39,9 @@ bool IsClosedFrom(TimeSpan start) {
 
 }  // namespace
 
-DateTime GetNext5HourDay() { return DateOf(ToDateTime(LastReset()) - ResetHour) + days(1) + ResetHour; }
+DateTime GetNext5HourDay() {
+    return DateOf(ToDateTime(LastReset()) - ResetHour) + days(1) + ResetHour;
+}
 
 DateTime GetNext5HourWeek() {
     if (LastReset().empty() && KxTimer::IsKnown()) {
@@ -62,7 +65,8 @@ bool IsBetween4And5Hour() { return IsClosedFrom(DungeonsClose); }
 
 bool CanEnterPVPBattle() {
     const OptionSpecData* option = KxSpecData::GetOption("pvp_can_not_enter");
-    return !IsClosedFrom(option ? ParseTimeOfDay(option->desc2).value_or(ArenasClose) : ArenasClose);
+    return !IsClosedFrom(option ? ParseTimeOfDay(option->desc2).value_or(ArenasClose)
+                                : ArenasClose);
 }
 
 void CallbackDotOneSecond(std::function<void()> action) {

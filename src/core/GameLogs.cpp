@@ -39,12 +39,18 @@ Value Platform() { return {"platform", "Android"}; }
 Value Stage() { return {"stage", KxUserData::GetStage()}; }
 Value PayCount() { return {"totalPayCount", KxUserData::GetPayCnt()}; }
 Value PlayTime(int seconds = KxUserData::GetPlayTime()) { return {"PlayTime", seconds}; }
-Value AccountType() { return Text("AccountType", ToName(eAccountMode{PlayerPrefEx::getInt("AccountMode")})); }
+Value AccountType() {
+    return Text("AccountType", ToName(eAccountMode{PlayerPrefEx::getInt("AccountMode")}));
+}
 
 // By way of its text, so that 0.99 does not become 0.9900000095.
-Value Price(const char* name, float price) { return {name, ParseDouble(ToText(price)).value_or(0)}; }
+Value Price(const char* name, float price) {
+    return {name, ParseDouble(ToText(price)).value_or(0)};
+}
 
-std::string Annotated(const auto& value, const auto& note) { return Format("{0}({1})", value, note); }
+std::string Annotated(const auto& value, const auto& note) {
+    return Format("{0}({1})", value, note);
+}
 
 bool AreLogsOn() { return KxSpecData::GetOptionInt("backend_log") != 1; }
 
@@ -87,17 +93,25 @@ private:
 };
 
 Log ArenaEntry(eStageType arena, double currency, JsonValue entries, JsonValue entriesToday) {
-    return Log("PvpEnter", {CountryIso(), {"ticket", KxUserData::GetTicketCnt(arena)}, {"adsTicket", KxUserData::GetAdsTicketCnt(arena)},
-               {"exchangeCurrency", currency}, {"totalEnterCnt", entries}, {"dayEnterCnt", entriesToday}});
+    return Log("PvpEnter", {CountryIso(),
+                            {"ticket", KxUserData::GetTicketCnt(arena)},
+                            {"adsTicket", KxUserData::GetAdsTicketCnt(arena)},
+                            {"exchangeCurrency", currency},
+                            {"totalEnterCnt", entries},
+                            {"dayEnterCnt", entriesToday}});
 }
 
-void SendArenaResult(std::string_view type, auto tierOf, int myScore, const PvpResultData& result, const RankItemData* opponent) {
+void SendArenaResult(std::string_view type, auto tierOf, int myScore, const PvpResultData& result,
+                     const RankItemData* opponent) {
     if (!opponent || !AreLogsOn()) return;
     const auto standing = [&](int score) { return Annotated(ToName(tierOf(score)), score); };
-    Log log(type, {{"myTier", standing(myScore)}, {"myWin", result._myWin},
-                   {"myNick", Annotated(Backend::Nickname(), KxUserData::GetHeroLevel())}, {"myDmg", result._myDmg}});
+    Log log(type, {{"myTier", standing(myScore)},
+                   {"myWin", result._myWin},
+                   {"myNick", Annotated(Backend::Nickname(), KxUserData::GetHeroLevel())},
+                   {"myDmg", result._myDmg}});
     if (const auto score = ParseInt(opponent->score)) log.Add({{"targetTier", standing(*score)}});
-    log.Add({{"targetNick", Annotated(result._targetNick, opponent->heroLv)}, {"targetDmg", result._targetDmg}});
+    log.Add({{"targetNick", Annotated(result._targetNick, opponent->heroLv)},
+             {"targetDmg", result._targetDmg}});
     log.Send();
 }
 
@@ -123,22 +137,29 @@ void BugLog(std::string_view log, int bugIdx) {
 
 void BackendLog(std::string_view type, std::string_view logContent, bool isMission) {
     if (!AreLogsOn()) return;
-    Log log(isMission ? std::string(type) : FunnelType(type, logContent), {CountryIso(), Text("Log", logContent)});
+    Log log(isMission ? std::string(type) : FunnelType(type, logContent),
+            {CountryIso(), Text("Log", logContent)});
     if (isMission && KxUserData::IsLoaded()) log.Add({Stage(), PayCount(), PlayTime()});
     log.Add({CreateDate(), DeviceCountry(), AccountType(), Version()});
     if (KxUserData::IsLoaded()) log.Add({{"dayCnt", KxUserData::GetDailyCount()}});
     log.Send();
 }
 
-void AdsLog(std::string_view where) { Log("Ads", {CountryIso(), Text("where", where), DeviceCountry()}).Send(); }
+void AdsLog(std::string_view where) {
+    Log("Ads", {CountryIso(), Text("where", where), DeviceCountry()}).Send();
+}
 
 void PvpEnter(std::function<void()> next) {
-    ArenaEntry(eStageType::Pvp, KxUserData::GetPVPExchangeCurrencyCnt(), KxUserData::GetPVPEnterCnt(), KxUserData::GetPVPDayEnterCnt()).Send(std::move(next));
+    ArenaEntry(eStageType::Pvp, KxUserData::GetPVPExchangeCurrencyCnt(),
+               KxUserData::GetPVPEnterCnt(), KxUserData::GetPVPDayEnterCnt())
+        .Send(std::move(next));
 }
 
 void LogPvpPetEnter(std::function<void()> next) {
     const PvpPetUserData& arena = KxUserData::Mine().Arena()._pvpPet;
-    ArenaEntry(eStageType::PvpPet, KxUserData::GetPvpPetExchangeCurrencyCnt(), arena._enterCnt, arena._dailyEnterCnt).Send(std::move(next));
+    ArenaEntry(eStageType::PvpPet, KxUserData::GetPvpPetExchangeCurrencyCnt(), arena._enterCnt,
+               arena._dailyEnterCnt)
+        .Send(std::move(next));
 }
 
 void PvpResult(const PvpResultData& result, const RankItemData* opponent) {
@@ -151,7 +172,10 @@ void PvpPetResult(const PvpResultData& result, const RankItemData* opponent) {
 
 void EqDisassembleLog(const EquipmentUserData& equipment, std::string_view paidWith, int count) {
     const EquipmentSpecData* row = KxSpecData::GetEquipment(equipment._equipId);
-    Log("EquipmentDisassemble", {Text("equimentType", row ? ToName(row->GetEquipmentType()) : ""), Text("disassembleType", paidWith), {"dissassembleCount", count}}).Send();
+    Log("EquipmentDisassemble", {Text("equimentType", row ? ToName(row->GetEquipmentType()) : ""),
+                                 Text("disassembleType", paidWith),
+                                 {"dissassembleCount", count}})
+        .Send();
 }
 
 void PvpExchange(int rNo, int exchangeCnt) { SendExchange("PvpExchange", rNo, exchangeCnt); }
@@ -174,40 +198,76 @@ void BackendLog_EventExchange(int rNo, int exchangeCnt) {
 }
 
 void BackendLog_PetAdventureBegin(const PetAdventureSpecData& adventure) {
-    Log("PetAdventureResult", {CountryIso(), {"Adventure Start", {}}, {"name", adventure.name_key}}).Send();
+    Log("PetAdventureResult", {CountryIso(), {"Adventure Start", {}}, {"name", adventure.name_key}})
+        .Send();
 }
 
 void BackendLog_PetAdventureEnd(const PetAdventureSpecData& adventure) {
-    Log("PetAdventureResult", {{"Adventure End", {}}, CountryIso(), {"name", adventure.name_key}}).Send();
+    Log("PetAdventureResult", {{"Adventure End", {}}, CountryIso(), {"name", adventure.name_key}})
+        .Send();
 }
 
 void BackendLog_GuildDungeon(int weekNumber, int stageNum) {
-    Log("GuildDungeonClear", {CountryIso(), {"weekNumber", weekNumber}, {"stageNum", stageNum}, DeviceCountry()}).Send();
+    Log("GuildDungeonClear",
+        {CountryIso(), {"weekNumber", weekNumber}, {"stageNum", stageNum}, DeviceCountry()})
+        .Send();
 }
 
 void BackendLog_UseGem(int useGem, std::string_view log) {
     if (KxSpecData::GetOptionValue("use_gem_log_" + GetLocalCountry(), 1) == 0) return;
-    Log("UseGem", {CountryIso(), Stage(), {"useGem", useGem}, {"totalGem", KxUserData::GetGem()}, Text("log", log)}).Send();
+    Log("UseGem", {CountryIso(),
+                   Stage(),
+                   {"useGem", useGem},
+                   {"totalGem", KxUserData::GetGem()},
+                   Text("log", log)})
+        .Send();
 }
 
 void BackendLog_BackUpData() {
     if (!AreLogsOn()) return;
-    Log("BackUpData", {CountryIso(), CreateDate(), DeviceCountry(), AccountType(), Version(), {"UserData", KxUserData::GetUserDataString()}}).KeptFor(2).Send();
+    Log("BackUpData", {CountryIso(),
+                       CreateDate(),
+                       DeviceCountry(),
+                       AccountType(),
+                       Version(),
+                       {"UserData", KxUserData::GetUserDataString()}})
+        .KeptFor(2)
+        .Send();
 }
 
 void BackendLog_ForceLog() {
     int levels = 0;
-    for (const TrainingUserData& training : KxUserData::Mine().Training()._list) levels += training._level;
-    Log("ForceLog", {{"best stage", KxUserData::GetBestStage()}, {"gold", GetNumberByKMBT(KxUserData::GetGold())}, {"total training level", levels}}).EvenWhenOff().Send();
+    for (const TrainingUserData& training : KxUserData::Mine().Training()._list)
+        levels += training._level;
+    Log("ForceLog", {{"best stage", KxUserData::GetBestStage()},
+                     {"gold", GetNumberByKMBT(KxUserData::GetGold())},
+                     {"total training level", levels}})
+        .EvenWhenOff()
+        .Send();
 }
 
 void BackendLog_Payment(std::string_view productKey) {
-    Log("Payment", {Text("product_key", productKey), CountryIso(), Stage(), PayCount(), Price("totalPayPrice", KxUserData::GetTotalPayPrice()), PlayTime(), CreateDate(), AccountType(), Version(), Platform()}).EvenWhenOff().Send();
+    Log("Payment", {Text("product_key", productKey), CountryIso(), Stage(), PayCount(),
+                    Price("totalPayPrice", KxUserData::GetTotalPayPrice()), PlayTime(),
+                    CreateDate(), AccountType(), Version(), Platform()})
+        .EvenWhenOff()
+        .Send();
 }
 
 void BackendLog_FirstPayment(int stage, int playTime, float price, std::string_view productKey) {
     if (!IsFirstTime("FirstPayment")) return;
-    Log("FirstPayment", {{"stage", stage}, PlayTime(playTime), CreateDate(), Text("product_key", productKey), Price("price", price), DeviceCountry(), CountryIso(), AccountType(), Version(), Platform()}).EvenWhenOff().Send();
+    Log("FirstPayment", {{"stage", stage},
+                         PlayTime(playTime),
+                         CreateDate(),
+                         Text("product_key", productKey),
+                         Price("price", price),
+                         DeviceCountry(),
+                         CountryIso(),
+                         AccountType(),
+                         Version(),
+                         Platform()})
+        .EvenWhenOff()
+        .Send();
 }
 
 }  // namespace game::Utils

@@ -40,15 +40,20 @@ Factors FactorsOf(eStageType mode) {
         return {1 + GetCrystalDungeonRewardAddPer(), costume > 0 ? costume : 1};
     }
     if (mode == eStageType::DungeonTranscend && player.IsBuyTranscendDungeonPackage()) {
-        return {1, 1 + KxSpecData::GetOptionValue("pack_transcend_dungeon_package_reward_1") * 0.01};
+        return {1,
+                1 + KxSpecData::GetOptionValue("pack_transcend_dungeon_package_reward_1") * 0.01};
     }
     return {};
 }
 
 void CountRun(eStageType mode) {
     using enum eStageType;
-    constexpr std::pair<eStageType, eMissionCondition> Missions[] = {{DungeonCrystal, eMissionCondition::dungeon_clear_1}, {DungeonGold, eMissionCondition::dungeon_clear_2},
-        {DungeonEq, eMissionCondition::dungeon_clear_3}, {DungeonCard, eMissionCondition::dungeon_clear_4}, {DungeonTower, eMissionCondition::dungeon_clear_5}};
+    constexpr std::pair<eStageType, eMissionCondition> Missions[] = {
+        {DungeonCrystal, eMissionCondition::dungeon_clear_1},
+        {DungeonGold, eMissionCondition::dungeon_clear_2},
+        {DungeonEq, eMissionCondition::dungeon_clear_3},
+        {DungeonCard, eMissionCondition::dungeon_clear_4},
+        {DungeonTower, eMissionCondition::dungeon_clear_5}};
 
     if (KxUserData::GetTicketCnt(mode) > 0) KxUserData::AddTicketCnt(mode, -1);
     for (const auto& [dungeon, mission] : Missions) {
@@ -73,7 +78,8 @@ void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewar
         if (!IsWon(reward)) continue;
         // That of a pet is no caption but the grade from which it is drawn.
         if (reward._eItemType != eItemType::pet_char) reward._subText.clear();
-        if (reward._log != NotMultiplied) reward._cnt = factors.Special * (factors.Base * reward._cnt);
+        if (reward._log != NotMultiplied)
+            reward._cnt = factors.Special * (factors.Base * reward._cnt);
         reward._log = ToName(stageType);
         KxUserData::AddItem(reward);
         granted.push_back(std::move(reward));
@@ -98,7 +104,8 @@ void SetTranscendDungeonReward(int waveCnt, const BigInt& killCnt, double addTra
     }
 
     std::vector<RewardData> rewards;
-    if (const auto* row = KxSpecData::GetDungeonTranscendRewardData(Mode, killCnt)) rewards = row->GetRewardDatas(Mode);
+    if (const auto* row = KxSpecData::GetDungeonTranscendRewardData(Mode, killCnt))
+        rewards = row->GetRewardDatas(Mode);
     if (addTransExchangeCnt > 0) {
         rewards.push_back(*ReplaceRewardData("trans_exchange", addTransExchangeCnt));
         rewards.back()._log = NotMultiplied;
@@ -106,7 +113,8 @@ void SetTranscendDungeonReward(int waveCnt, const BigInt& killCnt, double addTra
     SetDungeonReward(Mode, rewards);
 }
 
-void SendLocalPost(std::string_view titleKey, std::string_view descKey, int addReceiveDays, std::vector<PostItemData> items) {
+void SendLocalPost(std::string_view titleKey, std::string_view descKey, int addReceiveDays,
+                   std::vector<PostItemData> items) {
     // These vouchers travel in mails of their own.
     if (std::ranges::count(items, "equipment_sss_exchange", &PostItemData::itemType) > 0) return;
 

@@ -94,7 +94,8 @@ void Succeed(DateTime utcNow) {
     HoldGame(false);
     Replace(clock.Ticks, Tick());
 
-    for (const auto& receiver : std::exchange(clock.Receivers, {})) Guard([&] { receiver(GetTime()); });
+    for (const auto& receiver : std::exchange(clock.Receivers, {}))
+        Guard([&] { receiver(GetTime()); });
     if (wasAppPause && gameState.HasDriver) Guard(WelcomeBack);
     for (const auto& done : std::exchange(clock.Continuations, {})) Guard(done);
 }
@@ -102,7 +103,8 @@ void Succeed(DateTime utcNow) {
 // The overlay that the clock itself has put up is not in its way.
 bool MayAsk() {
     if (Get().HoldsGame) return true;
-    return Backend::IsInitialized() && !CvsLoading::IsActive() && !CvsLoading::IsActiveNetworkError();
+    return Backend::IsInitialized() && !CvsLoading::IsActive() &&
+           !CvsLoading::IsActiveNetworkError();
 }
 
 // Asks until an answer comes.
@@ -151,7 +153,8 @@ void TimeCheck(bool isAppPause, std::function<void()> done) {
 
 DateTime GetTime() {
     const State& clock = Get();
-    return clock.Answered ? AddSeconds(*clock.Answered, Clock::Steady() - clock.AnsweredAt) : MinimumDateTime;
+    return clock.Answered ? AddSeconds(*clock.Answered, Clock::Steady() - clock.AnsweredAt)
+                          : MinimumDateTime;
 }
 
 void GetTime(std::function<void(DateTime)> receiver) {

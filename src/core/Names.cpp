@@ -9,7 +9,8 @@
 namespace game::Utils {
 
 static std::string_view TitleColor(eGrade grade) {
-    constexpr std::string_view ByGrade[] = {"#FFFFFF", "#21FF02", "#40F0FD", "#E240FD", "#FFBF4F", "#FFF245", "#FF534F"};
+    constexpr std::string_view ByGrade[] = {"#FFFFFF", "#21FF02", "#40F0FD", "#E240FD",
+                                            "#FFBF4F", "#FFF245", "#FF534F"};
     const auto index = static_cast<std::size_t>(grade);
     return ByGrade[index < std::size(ByGrade) ? index : 0];
 }
@@ -24,7 +25,8 @@ std::string GetTitleName(int titleRno, bool isBrackets, bool isEnter) {
     const TitleSpecData* title = KxSpecData::GetTitle(titleRno);
     if (!title) return "";
     const std::string name = ToLocalizedString(title->title_key);
-    return Format("<color={0}>{1}</color>{2}", TitleColor(title->grade), isBrackets ? '[' + name + ']' : name, isEnter ? "\n" : "");
+    return Format("<color={0}>{1}</color>{2}", TitleColor(title->grade),
+                  isBrackets ? '[' + name + ']' : name, isEnter ? "\n" : "");
 }
 
 std::string GetMyTitleName(bool isBrackets) {
@@ -34,7 +36,9 @@ std::string GetMyTitleName(bool isBrackets) {
 std::string GetElementalName(eElemental element) { return ToLocalizedString(ToName(element)); }
 
 int ReplaceDiffToInt(std::string_view difficulty) {
-    constexpr std::string_view InOrder[] = {"easy", "normal", "hard", "very hard", "nightmare", "hell", "inferno1", "inferno2", "chaos", "impossible"};
+    constexpr std::string_view InOrder[] = {"easy",      "normal",    "hard",     "very hard",
+                                            "nightmare", "hell",      "inferno1", "inferno2",
+                                            "chaos",     "impossible"};
     for (int index = 0; index < std::ssize(InOrder); ++index) {
         if (EqualsIgnoreCase(difficulty, InOrder[index])) return index + 1;
     }

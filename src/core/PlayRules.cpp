@@ -34,7 +34,8 @@ double VipBonus(eVipBuffType buff) { return KxSpecData::GetVipBonus(buff); }
 
 // The percent that a package adds once it is bought.
 double PackageBonus(std::string_view productKey) {
-    const ShopSpecData* row = KxUserData::GetProduct(productKey) ? KxSpecData::GetShop(productKey) : nullptr;
+    const ShopSpecData* row =
+        KxUserData::GetProduct(productKey) ? KxSpecData::GetShop(productKey) : nullptr;
     return row ? row->reward_count_01 : 0;
 }
 
@@ -42,12 +43,18 @@ bool IsUnlocked(const ContentsUnlockSpecData& row) {
     const int count = row.unlock_codition_cnt;
     switch (row.unlock_codition) {
         using enum eButtonUnlockCondition;
-        case hero_level: return KxUserData::GetHeroLevel() >= count;
-        case mission: return KxUserData::GetMission()._missionLv > count;
-        case have_equipment_sss_star: return KxUserData::HaveEquipmentSSSStar(count);
-        case have_equipment_ss_4: return KxUserData::HaveEquipmentSS4Star();
-        case skill_max_level: return KxUserData::HaveSssSkillLevel(count);
-        default: return true;
+        case hero_level:
+            return KxUserData::GetHeroLevel() >= count;
+        case mission:
+            return KxUserData::GetMission()._missionLv > count;
+        case have_equipment_sss_star:
+            return KxUserData::HaveEquipmentSSSStar(count);
+        case have_equipment_ss_4:
+            return KxUserData::HaveEquipmentSS4Star();
+        case skill_max_level:
+            return KxUserData::HaveSssSkillLevel(count);
+        default:
+            return true;
     }
 }
 
@@ -55,7 +62,8 @@ bool IsUnlocked(const ContentsUnlockSpecData& row) {
 bool IsSlotOpen(eButtonUnlockType slot) {
     using enum eButtonUnlockCondition;
     const ContentsUnlockSpecData* row = KxSpecData::GetContentsUnlock(slot);
-    return row && (row->unlock_codition == hero_level || row->unlock_codition == mission) && IsUnlocked(*row);
+    return row && (row->unlock_codition == hero_level || row->unlock_codition == mission) &&
+           IsUnlocked(*row);
 }
 
 }  // namespace
@@ -67,7 +75,8 @@ bool IsContentLock(eButtonUnlockType button) {
 
 int GetMaxSkillSlot() {
     using enum eButtonUnlockType;
-    const auto slots = {slot_skill_1, slot_skill_2, slot_skill_3, slot_skill_4, slot_skill_5, slot_skill_6};
+    const auto slots = {slot_skill_1, slot_skill_2, slot_skill_3,
+                        slot_skill_4, slot_skill_5, slot_skill_6};
     return static_cast<int>(std::ranges::count_if(slots, IsSlotOpen));
 }
 
@@ -80,29 +89,41 @@ int GetVipUnlockLevel(eVipBuffType buff) {
 
 double GetPassMyCnt(ePassType pass) {
     switch (pass) {
-        case ePassType::stage: return KxUserData::GetBestStage();
-        case ePassType::level: return KxUserData::GetHeroLevel();
-        case ePassType::summon: return KxUserData::GetSummonCount();
-        case ePassType::attendance: return KxUserData::GetDailyCount();
-        default: return Contains(ToName(pass), "event_") ? KxUserData::GetMonsterKill() : 0;
+        case ePassType::stage:
+            return KxUserData::GetBestStage();
+        case ePassType::level:
+            return KxUserData::GetHeroLevel();
+        case ePassType::summon:
+            return KxUserData::GetSummonCount();
+        case ePassType::attendance:
+            return KxUserData::GetDailyCount();
+        default:
+            return Contains(ToName(pass), "event_") ? KxUserData::GetMonsterKill() : 0;
     }
 }
 
-float GetAddGameSpeed() { return 1 + KxSpecData::GetVipBonus(eVipBuffType::add_game_speed) * 0.01f; }
+float GetAddGameSpeed() {
+    return 1 + KxSpecData::GetVipBonus(eVipBuffType::add_game_speed) * 0.01f;
+}
 
 double GetItemDropPer(bool isOnlyAddPer) {
     const double base = isOnlyAddPer ? 0 : KxSpecData::GetOptionValue("hero_item_drop_per");
-    return (base + HeroView::GetStats().item_drop_per + VipBonus(eVipBuffType::add_item_per)) * 0.01;
+    return (base + HeroView::GetStats().item_drop_per + VipBonus(eVipBuffType::add_item_per)) *
+           0.01;
 }
 
 double GetOfflineRewardAddPer() { return PackageBonus(PRODUCT_OFFLINE_REWARD_ADD_PER) * 0.01; }
 
 double GetCrystalDungeonRewardAddPer() {
-    return (VipBonus(eVipBuffType::add_crystal_dungeon_reward) + PackageBonus(PRODUCT_CRYSTAL_DUNGEON_ADD_PER)) * 0.01;
+    return (VipBonus(eVipBuffType::add_crystal_dungeon_reward) +
+            PackageBonus(PRODUCT_CRYSTAL_DUNGEON_ADD_PER)) *
+           0.01;
 }
 
 double GetTrainingDiscountPer() {
-    return (PackageBonus(PRODUCT_TRAINING_DISCOUNT) + VipBonus(eVipBuffType::training_need_price) + CostumeBonus(TrainingDiscountStat)) * 0.01;
+    return (PackageBonus(PRODUCT_TRAINING_DISCOUNT) + VipBonus(eVipBuffType::training_need_price) +
+            CostumeBonus(TrainingDiscountStat)) *
+           0.01;
 }
 
 bool IsCanPresetChange() {
@@ -113,7 +134,9 @@ bool IsCanPresetChange() {
     }
     const auto setPassed = [](double seconds) { Shared().PRESET_DURATION = seconds; };
     setPassed(0);
-    Tween::Start(nullptr).Animate(0, PresetCoolDown, PresetCoolDown, setPassed, eEase::Linear).Id(PresetTimer);
+    Tween::Start(nullptr)
+        .Animate(0, PresetCoolDown, PresetCoolDown, setPassed, eEase::Linear)
+        .Id(PresetTimer);
     return true;
 }
 
@@ -132,7 +155,15 @@ CorePieceMergeInfo GetCorePieceMergeInfo() {
 
 bool IsPvpUserData(eItemType type) {
     using enum eItemType;
-    const auto kept = {shop, costume_dagger_level_up_mat, costume_bow_level_up_mat, pvp_exchange, ticket_pvp, pvp_score, pvp_pet_exchange, ticket_pvp_pet, pvp_pet_score};
+    const auto kept = {shop,
+                       costume_dagger_level_up_mat,
+                       costume_bow_level_up_mat,
+                       pvp_exchange,
+                       ticket_pvp,
+                       pvp_score,
+                       pvp_pet_exchange,
+                       ticket_pvp_pet,
+                       pvp_pet_score};
     return std::ranges::count(kept, type) > 0;
 }
 

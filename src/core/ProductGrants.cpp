@@ -32,7 +32,8 @@ RewardData VipPoints(double count) { return *ReplaceRewardData("vip", count); }
 // Regular events share their product keys, so the running one decides which row is meant. The
 // products of a special event are in none of their groups.
 const ShopSpecData* FindProduct(std::string_view productKey, std::string_view scopedKey) {
-    if (scopedKey == productKey || productKey.starts_with("special_")) return KxSpecData::GetShop(productKey);
+    if (scopedKey == productKey || productKey.starts_with("special_"))
+        return KxSpecData::GetShop(productKey);
     const EventSpecData* event = KxSpecData::GetEvent();
     return event ? KxSpecData::GetShop(productKey, Format("event_{0}", event->rNo)) : nullptr;
 }

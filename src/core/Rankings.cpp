@@ -32,7 +32,9 @@ RankingId FindRanking(const char* keyPrefix, std::string_view reporter = {}) {
     const auto found = Shared().RANK_KEY.find(keyPrefix + MyGroup());
     if (found != Shared().RANK_KEY.end()) return found->second;
     if (!reporter.empty()) {
-        BugLog(Format("{0} >> find not rank key. KxUserData.ins._countryCode: {1}", reporter, MyGroup()), MissingRankingBug);
+        BugLog(Format("{0} >> find not rank key. KxUserData.ins._countryCode: {1}", reporter,
+                      MyGroup()),
+               MissingRankingBug);
     }
     return std::nullopt;
 }
@@ -48,7 +50,8 @@ Routine Push(RankingId ranking, JsonValue columns, ScorePushed callback) {
         Answer(callback, nullptr);
         co_return;
     }
-    const Backend::Request request = Backend::UpdateScore(*ranking, "AnalysisData", Shared().ANALYSIS_DATA_IN_DATE, columns);
+    const Backend::Request request =
+        Backend::UpdateScore(*ranking, "AnalysisData", Shared().ANALYSIS_DATA_IN_DATE, columns);
     const BackendReply reply = co_await request;
     Answer(callback, &reply);
 }
@@ -75,18 +78,22 @@ RankingId GetBackEndTransUUID() { return FindRanking("KEY_RANK_TRANS_", "GetBack
 void UpdateUserScore(ScorePushed callback) {
     if (!MayPush(eButtonUnlockType::btn_pvp)) return Answer(callback, nullptr);
     KxUserData::RefreshMyPVPLastTier();
-    Routines::Start(Push(GetBackEndPVPuuid(), ArenaColumns("pvpPoint", KxUserData::GetPVPScore()), std::move(callback)));
+    Routines::Start(Push(GetBackEndPVPuuid(), ArenaColumns("pvpPoint", KxUserData::GetPVPScore()),
+                         std::move(callback)));
 }
 
 void UpdatePvpPetUserScore(ScorePushed callback) {
     if (!MayPush(eButtonUnlockType::btn_pvp_pet_enter)) return Answer(callback, nullptr);
     KxUserData::RefreshMyPvpPetLastTier();
-    Routines::Start(Push(GetBackEndPvpPetuuid(), ArenaColumns("pvpPetPoint", KxUserData::GetPvpPetScore()), std::move(callback)));
+    Routines::Start(Push(GetBackEndPvpPetuuid(),
+                         ArenaColumns("pvpPetPoint", KxUserData::GetPvpPetScore()),
+                         std::move(callback)));
 }
 
 void UpdateTranscendenceScore(double newScore, int newLevel, ScorePushed callback) {
     if (!MayPush(eButtonUnlockType::btn_transcendence_dungeon)) return Answer(callback, nullptr);
-    const JsonValue columns = JsonValue::Object({{"transcendenceScore", newScore}, {"transcendenceLevel", newLevel}});
+    const JsonValue columns =
+        JsonValue::Object({{"transcendenceScore", newScore}, {"transcendenceLevel", newLevel}});
     const auto markAndAnswer = [callback = std::move(callback)](const BackendReply* reply) {
         if (reply && reply->IsSuccess()) {
             Shared().IsRefreshTranscendRanking = true;

@@ -12,7 +12,9 @@ namespace {
 
 constexpr auto IntroScene = "Intro";
 
-void StopWith(std::string_view textKey) { CvsLoading::ShowNetworkError(ToLocalizedString(textKey)); }
+void StopWith(std::string_view textKey) {
+    CvsLoading::ShowNetworkError(ToLocalizedString(textKey));
+}
 
 // The request is not repeated even with a fresh token; that serves the next start.
 Routine RefreshTokenAndStop() {
@@ -33,7 +35,8 @@ void TellNoConnection() {
 
 bool CommonError(const BackendReply& reply, bool isClientFailureFatal) {
     switch (reply.Failure) {
-        case eFailure::None: return true;
+        case eFailure::None:
+            return true;
         case eFailure::Client:
             TellNoConnection();
             return !isClientFailureFatal;
@@ -49,7 +52,8 @@ bool CommonError(const BackendReply& reply, bool isClientFailureFatal) {
         case eFailure::BadAccessToken:
             Routines::Start(RefreshTokenAndStop());
             break;
-        case eFailure::Other: break;
+        case eFailure::Other:
+            break;
     }
     return false;
 }

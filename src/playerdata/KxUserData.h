@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <vector>
 
 #include "playerdata/UserDataEntity.h"
 
@@ -17,16 +19,24 @@ bool IsLoaded();
 // is remembered.
 void SaveData();
 
+// For the moment after which the process may end: it waits for nothing.
+void SaveAtOnce();
+
 // Saves and uploads. With a delay, in game seconds, each call starts the wait anew and only the
 // last callback counts. A failure leads back to the intro, unless only the connection is missing
-// and nobody waits.
+// and nobody waits. The callback is dropped then, and with it any token that it holds.
 void SaveServerData(std::function<void()> onSuccess = {}, double delay = 0);
 
 // Writes the public row: the guild record and what other players see of the profile.
 void SaveGuildUserData();
 
-// Both tell whether it worked. The second writes all three rows or none.
+// Both tell whether it worked. The second writes all three rows or none, and with them marks the
+// mails of these in-dates as taken.
 void SavePvpData(std::function<void(bool)> onResult = {}, bool onlyLocalSave = false);
-void SaveAllServerData(std::function<void(bool)> onResult = {});
+void SaveAllServerData(std::function<void(bool)> onResult = {},
+                       std::vector<std::string> takenMails = {});
+
+// The record as a save text.
+std::string GetUserDataString();
 
 }  // namespace game::KxUserData

@@ -17,7 +17,8 @@ TEST(SaveText, ComesBackUnchanged) {
 }
 
 TEST(SaveText, ThePrefixIsNotLookedAt) {
-    EXPECT_EQ(DecompressString(engine::ToBase64("0123456789" + engine::Compress("record"))), "record");
+    EXPECT_EQ(DecompressString(engine::ToBase64("0123456789" + engine::Compress("record"))),
+              "record");
 }
 
 TEST(SaveText, DamageIsToldApartFromAnEmptyText) {

@@ -15,11 +15,25 @@ TEST(NumberPatterns, RoundAsAPersonSeesTheDecimals) {
         const char* Pattern;
         const char* Text;
     } cases[] = {
-        {12.3456, "0.###", "12.346"}, {999.9999, "0.###", "1000"}, {1.005, "0.00", "1.01"}, {-2.5, "F0", "-3"},
-        {1.5, "F", "1.50"}, {-0.004, "0.##", "0"}, {1e-30, "F1", "0.0"}, {0.05, "0.#", "0.1"},
-        {1234567.4, "#,###", "1,234,567"}, {0, "#,###", ""}, {1234.5, "#,##0.##", "1,234.5"}, {-999.5, "N0", "-1,000"},
-        {1e18, "N0", "1,000,000,000,000,000,000"}, {0.5, "##.##", ".5"}, {4, "0#", "04"}, {42, "00000", "00042"},
-        {5, "", "5"}, {100000, "", "100000"}, {0.1, "", "0.1"},
+        {12.3456, "0.###", "12.346"},
+        {999.9999, "0.###", "1000"},
+        {1.005, "0.00", "1.01"},
+        {-2.5, "F0", "-3"},
+        {1.5, "F", "1.50"},
+        {-0.004, "0.##", "0"},
+        {1e-30, "F1", "0.0"},
+        {0.05, "0.#", "0.1"},
+        {1234567.4, "#,###", "1,234,567"},
+        {0, "#,###", ""},
+        {1234.5, "#,##0.##", "1,234.5"},
+        {-999.5, "N0", "-1,000"},
+        {1e18, "N0", "1,000,000,000,000,000,000"},
+        {0.5, "##.##", ".5"},
+        {4, "0#", "04"},
+        {42, "00000", "00042"},
+        {5, "", "5"},
+        {100000, "", "100000"},
+        {0.1, "", "0.1"},
     };
     for (const auto& [value, pattern, text] : cases) {
         EXPECT_EQ(FormatNumber(value, pattern), text) << value << " as " << pattern;
@@ -34,7 +48,8 @@ TEST(NumberPatterns, EachTypeKeepsItsOwnDigits) {
 
 TEST(Formats, DoubledBracesAreTextAndSingleOnesSpoilIt) {
     EXPECT_EQ(Format("{{{0}}} {1:F1}", 1, "text", "surplus"), "{1} text");
-    for (const char* text : {"a}", "{0", "{}", "{-1}", "{1:F1}"}) EXPECT_EQ(Format(text, 1), "") << text;
+    for (const char* text : {"a}", "{0", "{}", "{-1}", "{1:F1}"})
+        EXPECT_EQ(Format(text, 1), "") << text;
 }
 
 TEST(Texts, AreSplitReplacedAndEscaped) {
@@ -46,13 +61,17 @@ TEST(Texts, AreSplitReplacedAndEscaped) {
 TEST(Texts, OnlyAWholeTextIsANumber) {
     EXPECT_EQ(ParseInt(" +12 "), 12);
     EXPECT_EQ(ParseDouble("-1.5e3"), -1500);
-    for (const char* text : {"", "1x", "1.5", "+-1", "99999999999"}) EXPECT_FALSE(ParseInt(text)) << text;
+    for (const char* text : {"", "1x", "1.5", "+-1", "99999999999"})
+        EXPECT_FALSE(ParseInt(text)) << text;
     for (const char* text : {"nan", "inf", "1e999", "1,5"}) EXPECT_FALSE(ParseDouble(text)) << text;
 }
 
 TEST(Texts, NamesCountCharactersNotBytes) {
-    for (const char* name : {"Ab", "해님의낮잠해님의낮잠해님의낮잠해", "ひるねー々", "太陽7"}) EXPECT_TRUE(IsValidName(name)) << name;
-    for (const char* name : {"", "해", "a b", "a_b", "<b>", "café", "ㄱㄴ", "abcdefghijklmnopq", "ab\xED\x95"}) EXPECT_FALSE(IsValidName(name)) << name;
+    for (const char* name : {"Ab", "해님의낮잠해님의낮잠해님의낮잠해", "ひるねー々", "太陽7"})
+        EXPECT_TRUE(IsValidName(name)) << name;
+    for (const char* name :
+         {"", "해", "a b", "a_b", "<b>", "café", "ㄱㄴ", "abcdefghijklmnopq", "ab\xED\x95"})
+        EXPECT_FALSE(IsValidName(name)) << name;
 }
 
 TEST(Colors, ComeBackAsTheyWereWritten) {
@@ -64,11 +83,14 @@ TEST(Colors, ComeBackAsTheyWereWritten) {
 TEST(Dates, AreReadInEveryFormThatIsWritten) {
     const DateTime time = MakeDateTime(2024, 5, 1, 10, 2, 3);
     EXPECT_EQ(ToMonthFirstText(time), "05/01/2024 10:02:03");
-    for (const char* text : {"2024-05-01 10:02:03", "05/01/2024 10:02:03", "2024 - 05 - 01 10: 02:03", "2024-05-01T10:02:03Z", "2024-05-01T10:02:03.9999999Z"}) {
+    for (const char* text :
+         {"2024-05-01 10:02:03", "05/01/2024 10:02:03", "2024 - 05 - 01 10: 02:03",
+          "2024-05-01T10:02:03Z", "2024-05-01T10:02:03.9999999Z"}) {
         EXPECT_EQ(ParseAnyDateTime(text), time) << text;
     }
     EXPECT_EQ(ParseAnyDateTime(ToDayText(time)), DateOf(time));
-    for (const char* text : {"", "soon", "2023-02-29", "2024-05-01T10:02:03+09:00"}) EXPECT_FALSE(ParseAnyDateTime(text)) << text;
+    for (const char* text : {"", "soon", "2023-02-29", "2024-05-01T10:02:03+09:00"})
+        EXPECT_FALSE(ParseAnyDateTime(text)) << text;
     EXPECT_EQ(ParseTimeOfDay("4:30:00"), TimeSpan(16200));
     EXPECT_FALSE(ParseTimeOfDay("24:00:00"));
 }
