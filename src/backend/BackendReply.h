@@ -28,4 +28,7 @@ struct BackendReply {
     bool IsSuccess() const { return Failure == eFailure::None; }
 };
 
+// A failure of this class with its usual status and error code.
+BackendReply MakeFailure(eFailure failure, std::string message);
+
 }  // namespace game

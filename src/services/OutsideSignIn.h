@@ -18,6 +18,8 @@ public:
         std::string Token;  // for `Backend::SignInOutside` and `LinkOutside`
     };
 
+    static constexpr char TestToken[] = "test:";  // how the token of a test identity begins
+
     static std::unique_ptr<OutsideSignIn> MakeStandIn();
 
     virtual bool IsSupported(int kind) const = 0;

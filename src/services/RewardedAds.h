@@ -36,7 +36,6 @@ public:
     static constexpr double LoadSeconds = 0.5;
     static constexpr double ShowSeconds = 5;
 
-    ~CountdownAds() override;
     static CountdownAds* InUse();  // null when another service is
 
     void Initialize(const std::string& key, const std::string& userId) override;
@@ -59,7 +58,7 @@ private:
     bool _isShowing = false;
     int _showing = 0;  // counts them, so that the end of an earlier one leaves this one alone
     double _end = 0;
-    std::shared_ptr<bool> _isAlive = std::make_shared<bool>(true);
+    std::shared_ptr<bool> _life = std::make_shared<bool>();  // what waits watches it
 };
 
 }  // namespace game

@@ -11,7 +11,8 @@ public:
     static void Fail(int number);
     static void EndProcess(int number);  // at once and with `ExitCode`, as a power cut would
     static void Clear();
-    static int OperationCount();  // since the last of the calls above
+    static bool IsSet();  // and has not happened yet; preferences are then written in every frame
+    static int OperationCount();  // since the switch was last set or cleared
 
     // Storage calls it before each operation, on any thread. Throws a std::system_error.
     static void BeforeOperation();

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "backend/service/Call.h"
+
+namespace game::service {
+
+// The text of a row of the chart "Option"; "" when there is none.
+std::string OptionText(const Settings& settings, std::string_view key);
+
+}  // namespace game::service

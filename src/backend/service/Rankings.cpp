@@ -1,0 +1,229 @@
+// Weekly rankings, each for every country group. An id reads "rank-pvp-kr".
+
+#include "backend/service/Rankings.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "backend/service/Charts.h"
+#include "backend/service/Mail.h"
+#include "backend/service/Rows.h"
+
+namespace game::service {
+namespace {
+
+using namespace std::chrono;
+
+constexpr char ScoreTable[] = "AnalysisData";
+constexpr int MostListed = 100;
+constexpr int MostNeighbours = 25;
+
+struct RankingKind {
+    const char* Name;
+    const char* Column;
+    const char* ExtraColumn;
+    const char* ExtraNameOption;  // names the extra column once more, as the game looks for it
+    minutes ClosedFor;            // before the week ends
+    int RewardPercent;
+};
+
+constexpr RankingKind Kinds[] = {
+    {"crystal", "crystalRecord", "payCnt", nullptr, 60min, 100},
+    {"pvp", "pvpPoint", "heroLv", "pvpExtraName", 65min, 100},
+    {"pvp-pet", "pvpPetPoint", "heroLv", "pvpExtraName", 65min, 60},
+    {"trans", "transcendenceScore", "transcendenceLevel", nullptr, 65min, 80}};
+
+constexpr const char* Groups[] = {"kr", "cn", "jp", "us", "ru", "sa"};
+
+struct RewardBand {
+    int StartRank;
+    int EndRank;
+    int Gems;
+};
+
+// The last is for taking part.
+constexpr RewardBand Bands[] = {{1, 1, 10000},  {2, 2, 8000},    {3, 3, 6000}, {4, 10, 4000},
+                                {11, 30, 3000}, {31, 100, 2000}, {0, 0, 1000}};
+
+struct Ranking {
+    std::string Id;
+    const RankingKind* Kind;
+};
+
+std::vector<Ranking> AllRankings() {
+    std::vector<Ranking> all;
+    for (const RankingKind& kind : Kinds) {
+        for (const char* group : Groups) {
+            all.push_back({std::string("rank-") + kind.Name + "-" + group, &kind});
+        }
+    }
+    return all;
+}
+
+Ranking FindRanking(const std::string& id) {
+    const std::vector<Ranking> all = AllRankings();
+    const auto found = std::ranges::find(all, id, &Ranking::Id);
+    if (found == all.end()) throw BadArgument("ranking");
+    return *found;
+}
+
+// Weeks begin on Monday at 05:00 of the server's zone, which is nine hours ahead of UTC.
+constexpr Moment FirstWeek = sys_days(1970y / January / 5) + 5h - 9h;
+
+std::int64_t WeekOf(Moment moment) { return floor<weeks>(moment - FirstWeek).count(); }
+Moment StartOf(std::int64_t week) { return FirstWeek + weeks(week); }
+
+JsonValue RewardOf(const RankingKind& kind, const RewardBand& band) {
+    JsonValue item =
+        JsonValue::Object({{"item_type1", "gem"},
+                           {"item_count1", std::to_string(band.Gems * kind.RewardPercent / 100)}});
+    for (const std::string slot : {"2", "3", "4"}) {
+        item.Set("item_type" + slot, "");
+        item.Set("item_count" + slot, "");
+    }
+    return item;
+}
+
+const RewardBand& BandOf(std::size_t rank) {
+    return *std::ranges::find_if(Bands, [&](const RewardBand& band) {
+        return band.EndRank == 0 || rank <= static_cast<std::size_t>(band.EndRank);
+    });
+}
+
+// Best first; of equal scores the one that was reached first.
+JsonValue Standings(Call& call, const std::string& ranking, std::int64_t week) {
+    return call.Db.All(
+        "SELECT owner, nickname, scoreText, extra FROM scores JOIN accounts ON inDate = owner "
+        "WHERE ranking = ? AND week = ? ORDER BY score DESC, reachedAt",
+        {ranking, week});
+}
+
+JsonValue Show(Call& call, const Ranking& ranking, const JsonValue& standings, std::size_t first,
+               std::size_t end) {
+    const RankingKind& kind = *ranking.Kind;
+    const std::string extraName =
+        kind.ExtraNameOption ? OptionText(call.Setup, kind.ExtraNameOption) : "";
+    JsonValue rows = JsonValue::List();
+    for (std::size_t i = first; i < std::min(end, standings.Size()); ++i) {
+        const JsonValue& entry = standings[i];
+        JsonValue row = JsonValue::Object({{"gamerInDate", entry["owner"]},
+                                           {"nickname", entry["nickname"].ToText()},
+                                           {"score", entry["scoreText"]},
+                                           {"index", std::to_string(i)},
+                                           {"rank", std::to_string(i + 1)},
+                                           {kind.ExtraColumn, entry["extra"]}});
+        if (!extraName.empty()) row.Set(extraName, entry["extra"]);
+        rows.Add(std::move(row));
+    }
+    JsonValue body = WithRows(std::move(rows));
+    body.Set("totalCount", static_cast<std::int64_t>(standings.Size()));
+    return body;
+}
+
+JsonValue Push(Call& call) {
+    const Ranking ranking = FindRanking(call.Args.Name("ranking"));
+    const RankingKind& kind = *ranking.Kind;
+    if (call.Args.Name("table") != ScoreTable) throw BadArgument("table");
+    const JsonValue& score = call.Args.Object("columns", MostColumns)[kind.Column];
+    const bool isNumber = score.ToDouble() != 0 || score.ToText() == "0";
+    if (!isNumber || !std::isfinite(score.ToDouble())) throw BadArgument(kind.Column);
+    const std::int64_t week = WeekOf(call.Now);
+    if (call.Now >= StartOf(week + 1) - kind.ClosedFor) throw NotNow("the ranking is being settled");
+
+    const JsonValue columns = UpdateOwnRow(call, call.Args);
+    const std::string extra = std::to_string(columns[kind.ExtraColumn].ToWhole());
+    call.Db.Run(
+        "INSERT INTO scores VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
+        "reachedAt = iif(score = excluded.score, reachedAt, excluded.reachedAt), "
+        "score = excluded.score, scoreText = excluded.scoreText, extra = excluded.extra",
+        {ranking.Id, week, call.Player, score.ToDouble(), score.ToText(), extra, call.NewInDate()});
+    return {};
+}
+
+JsonValue GetMine(Call& call) {
+    const Ranking ranking = FindRanking(call.Args.Name("ranking"));
+    const std::size_t around = call.Args.Whole("neighbours", 0, MostNeighbours);
+    const JsonValue standings = Standings(call, ranking.Id, WeekOf(call.Now));
+    // Whoever has no score stands behind the last.
+    std::size_t place = 0;
+    while (place < standings.Size() && standings[place]["owner"].ToText() != call.Player) ++place;
+    if (place == standings.Size() && around == 0) throw NotFound("rank");
+    return Show(call, ranking, standings, place - std::min(place, around), place + around + 1);
+}
+
+JsonValue GetBest(Call& call) {
+    const Ranking ranking = FindRanking(call.Args.Name("ranking"));
+    return Show(call, ranking, Standings(call, ranking.Id, WeekOf(call.Now)), 0,
+                call.Args.Whole("limit", 1, MostListed));
+}
+
+JsonValue List(Call& call) {
+    const std::int64_t week = WeekOf(call.Now);
+    JsonValue rows = JsonValue::List();
+    for (const auto& [id, kind] : AllRankings()) {
+        rows.Add(JsonValue::Object(
+            {{"uuid", id},
+             {"rankType", "user"},
+             {"date", "week"},
+             {"order", "desc"},
+             {"isReset", "true"},
+             {"title", id},
+             {"table", ScoreTable},
+             {"column", kind->Column},
+             {"rankStartDateAndTime", ToInDate(StartOf(week))},
+             {"rankEndDateAndTime", ToInDate(StartOf(week + 1) - kind->ClosedFor)},
+             {"extraDataColumn", kind->ExtraColumn},
+             {"extraDataType", "int"}}));
+    }
+    return WithRows(std::move(rows));
+}
+
+JsonValue ListRewards(Call& call) {
+    const Ranking ranking = FindRanking(call.Args.Name("ranking"));
+    JsonValue rows = JsonValue::List();
+    for (const RewardBand& band : Bands) {
+        rows.Add(JsonValue::Object({{"startRank", band.StartRank},
+                                    {"endRank", band.EndRank},
+                                    {"rewardItemCount", 1},
+                                    {"rewardChartName", ranking.Id},
+                                    {"rewardItems", RewardOf(*ranking.Kind, band)}}));
+    }
+    return WithRows(std::move(rows));
+}
+
+const Topic topic(R"(
+    CREATE TABLE IF NOT EXISTS scores (
+        ranking TEXT NOT NULL,
+        week INTEGER NOT NULL,
+        owner TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+        score REAL NOT NULL,
+        scoreText TEXT NOT NULL,
+        extra TEXT NOT NULL,
+        reachedAt TEXT NOT NULL,
+        PRIMARY KEY (ranking, week, owner)))",
+    {{"rankings.push", eAccess::Player, &Push},
+     {"rankings.mine", eAccess::Player, &GetMine},
+     {"rankings.best", eAccess::Player, &GetBest},
+     {"rankings.list", eAccess::Player, &List},
+     {"rankings.rewards", eAccess::Player, &ListRewards}});
+
+}  // namespace
+
+void PayFinishedRankings(Call& call) {
+    const JsonValue finished = call.Db.All(
+        "SELECT DISTINCT week, ranking FROM scores WHERE week < ? ORDER BY week, ranking",
+        {WeekOf(call.Now)});
+    for (const JsonValue& round : finished.Elements()) {
+        const Ranking ranking = FindRanking(round["ranking"].ToText());
+        const std::int64_t week = round["week"].ToWhole();
+        const JsonValue standings = Standings(call, ranking.Id, week);
+        for (std::size_t rank = 1; rank <= standings.Size(); ++rank) {
+            JsonValue item = RewardOf(*ranking.Kind, BandOf(rank));
+            item.Set("desc", "#" + std::to_string(rank));
+            SendRankingMail(call, standings[rank - 1]["owner"].ToText(), item);
+        }
+        call.Db.Run("DELETE FROM scores WHERE ranking = ? AND week = ?", {ranking.Id, week});
+    }
+}
+
+}  // namespace game::service

@@ -1,0 +1,100 @@
+#include "backend/service/Server.h"
+
+#include <cstdio>
+
+#include "backend/service/DatabaseFile.h"
+#include "backend/service/Sessions.h"
+#include "engine/storage/StorageFaults.h"
+
+namespace game::service {
+
+// On the device's own clock: a run that plays hours in seconds need not copy more often.
+static constexpr std::chrono::minutes GoodCopyInterval{10};
+
+// The operator's requests and those of players do not see each other.
+static const Route& FindRoute(std::string_view name, bool isOperator) {
+    for (const Topic* topic : Topic::All()) {
+        for (const Route& route : topic->Routes) {
+            if (route.Name == name && isOperator == (route.Access == eAccess::Operator)) return route;
+        }
+    }
+    throw BadArgument("request");
+}
+
+Server::~Server() {
+    if (_isCopyBehind) RenewGoodCopy();
+}
+
+void Server::Open() {
+    auto database = OpenDatabase(_settings.Folder);
+    database->RunScript("PRAGMA foreign_keys = ON; BEGIN");
+    for (const Topic* topic : Topic::All()) database->RunScript(topic->Schema);
+    database->RunScript("COMMIT");
+    _database = std::move(database);
+}
+
+BackendReply Server::Handle(const BackendRequest& request, Moment now, bool isOperator) {
+    BackendReply reply;
+    try {
+        if (!_database) Open();
+        reply = Carry(request, now, isOperator);
+    } catch (const Refusal& refusal) {
+        reply = {refusal.Status, refusal.Code, refusal.Message, eFailure::Other, {}};
+    } catch (const std::exception& error) {
+        reply = MakeFailure(eFailure::Server, error.what());
+    }
+    if (_database) _database->RollBack();
+    return reply;
+}
+
+BackendReply Server::Carry(const BackendRequest& request, Moment now, bool isOperator) {
+    const Route& route = FindRoute(request.Name, isOperator);
+    _database->Run("BEGIN");
+    Call call{*_database, _settings, _listedCharts, Arguments(request.Arguments), now, ""};
+    if (!isOperator) {
+        if (!call.Setting("maintenance").empty()) {
+            return MakeFailure(eFailure::Maintenance, "the service is being maintained");
+        }
+        call.Player = OwnerOfAccessToken(call, request.AccessToken);
+        if (IsFlooding(call.Player, now)) {
+            return MakeFailure(eFailure::TooManyRequests, "too many requests");
+        }
+        if (route.Access == eAccess::Player && call.Player.empty()) {
+            return MakeFailure(eFailure::BadAccessToken, "bad accessToken");
+        }
+    }
+    JsonValue body = route.Handle(call);
+    Commit(call.NeedsGoodCopy);
+    const int status = body.IsNull() ? 204 : 200;
+    return {status, "", "Success", eFailure::None, std::move(body)};
+}
+
+bool Server::IsFlooding(const std::string& player, Moment now) {
+    const auto minute = std::chrono::floor<std::chrono::minutes>(now);
+    if (minute != _minute) _requestsInMinute.clear();
+    _minute = minute;
+    return ++_requestsInMinute[player] > MostRequestsAMinute;
+}
+
+void Server::Commit(bool needsGoodCopy) {
+    if (!_database->HasUncommittedWrites()) return;
+    engine::StorageFaults::BeforeOperation();
+    _database->Run("COMMIT");
+    _isCopyBehind = true;
+    if (needsGoodCopy || std::chrono::steady_clock::now() - _copiedAt > GoodCopyInterval) {
+        RenewGoodCopy();
+    }
+}
+
+// The request has been carried out, whatever becomes of the copy.
+void Server::RenewGoodCopy() noexcept {
+    _copiedAt = std::chrono::steady_clock::now();
+    try {
+        KeepGoodCopy(*_database, _settings.Folder);
+        _isCopyBehind = false;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The database cannot be copied: %s.\n", error.what());
+    }
+}
+
+}  // namespace game::service
