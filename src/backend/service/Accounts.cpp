@@ -3,6 +3,7 @@
 
 #include "backend/service/Sessions.h"
 #include "engine/base/Secrets.h"
+#include "engine/base/Text.h"
 #include "services/OutsideSignIn.h"
 
 namespace game::service {
@@ -44,9 +45,11 @@ static JsonValue SignUp(Call& call) {
 static JsonValue SignIn(Call& call) {
     const JsonValue account = FindAccount(call, Guest, HashIdentity(call, call.Args.Name("id")));
     const std::string hash = HashPassword(call.Args.Name("password"), account["salt"].ToText());
-    if (!IsSameSecret(hash, account["passwordHash"].ToText())) throw Forbidden("bad id or password");
+    if (!IsSameSecret(hash, account["passwordHash"].ToText()))
+        throw Forbidden("bad id or password");
     const std::string inDate = account["inDate"].ToText();
-    call.Db.Run("UPDATE accounts SET label = ? WHERE inDate = ?", {call.Args.Text("label"), inDate});
+    call.Db.Run("UPDATE accounts SET label = ? WHERE inDate = ?",
+                {call.Args.Text("label"), inDate});
     return OpenSession(call, inDate, MakeSecret());
 }
 
@@ -124,13 +127,13 @@ static const Topic topic(R"(
         lastLogin TEXT,
         isBlocked INTEGER NOT NULL DEFAULT 0,
         UNIQUE (kind, identity)))",
-    {{"account.signUp", eAccess::Anyone, &SignUp},
-     {"account.signIn", eAccess::Anyone, &SignIn},
-     {"account.signInOutside", eAccess::Anyone, &SignInOutside},
-     {"account.linkOutside", eAccess::Player, &LinkOutside},
-     {"account.withdraw", eAccess::Player, &Withdraw},
-     {"account.setNickname", eAccess::Player, &SetNickname},
-     {"account.setCountry", eAccess::Player, &SetCountry},
-     {"account.setDeviceToken", eAccess::Player, &SetDeviceToken}});
+                         {{"account.signUp", eAccess::Anyone, &SignUp},
+                          {"account.signIn", eAccess::Anyone, &SignIn},
+                          {"account.signInOutside", eAccess::Anyone, &SignInOutside},
+                          {"account.linkOutside", eAccess::Player, &LinkOutside},
+                          {"account.withdraw", eAccess::Player, &Withdraw},
+                          {"account.setNickname", eAccess::Player, &SetNickname},
+                          {"account.setCountry", eAccess::Player, &SetCountry},
+                          {"account.setDeviceToken", eAccess::Player, &SetDeviceToken}});
 
 }  // namespace game::service
