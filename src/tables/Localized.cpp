@@ -8,6 +8,7 @@
 #include "engine/data/Table.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
+#include "engine/text/Fonts.h"
 #include "tables/StartTexts.h"
 
 namespace game {
@@ -87,10 +88,16 @@ static eLanguage LanguageOfDevice() {
     }
 }
 
+static eScript ScriptOf(eLanguage written) {
+    if (written == eLanguage::jp) return eScript::Japanese;
+    return written == eLanguage::tw ? eScript::TraditionalChinese : eScript::Korean;
+}
+
 static void SettleLanguage() {
     const auto chosen = NamesOf<eLanguage>().Find(Preferences::GetText(LanguagePreference));
     const eLanguage usual = chosen ? static_cast<eLanguage>(*chosen) : LanguageOfDevice();
     const eLanguage before = language.exchange(languageOfRun.value_or(usual));
+    Fonts::SetScript(ScriptOf(language));
     const bool wasSettled = std::exchange(isLanguageSettled, true);
     if (wasSettled && before != language) KxSpecData::TextsChanged()();
 }

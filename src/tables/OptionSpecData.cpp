@@ -86,6 +86,8 @@ int KxSpecData::GetOptionInt(std::string_view key, int absent) {
     return Truncate<int>(GetOptionValue(key, absent));
 }
 
+const std::vector<OptionSpecData>& KxSpecData::GetOptions() { return table.All(); }
+
 RowList<OptionSpecData> KxSpecData::GetOptionFamily(std::string_view prefix, int first) {
     RowList<OptionSpecData> family;
     for (int n = first; const auto* option = GetOption(std::string(prefix) + ToText(n)); ++n) {

@@ -25,7 +25,8 @@ namespace KxSpecData {
 
 const OptionSpecData* GetOption(std::string_view key);  // letter case counts; null when absent
 double GetOptionValue(std::string_view key, double absent = 0);  // its `value_0`
-int GetOptionInt(std::string_view key, int absent = 0);  // the same without its fraction
+int GetOptionInt(std::string_view key, int absent = 0);          // the same without its fraction
+const std::vector<OptionSpecData>& GetOptions();
 
 // The rows whose key is the prefix and a number, from `first` on to the first gap.
 RowList<OptionSpecData> GetOptionFamily(std::string_view prefix, int first = 1);
