@@ -37,7 +37,7 @@ Request GetChartContents(const std::string& fileId) {
 
 Request GetChartAndSave(const std::string& fileId, const std::string& key) {
     return SendOpenly("charts.contents", With({{"fileId", fileId}}), [=](JsonValue& body) {
-        Client().Charts[key] = {fileId, body["rows"].ToJson()};
+        Client().Charts[key] = {fileId, body["rows"].ToText()};
     });
 }
 

@@ -66,7 +66,7 @@ inline bool IsMe(std::string_view inDate, std::string_view nickname) {
 // Design tables
 
 Request GetChartList();  // "rows": "chartName" ("0_Stage"), "chartExplain", "selectedChartFileId"
-Request GetChartContents(const std::string& fileId);  // "rows", whose cells are {"S": text}
+Request GetChartContents(const std::string& fileId);  // "rows": JSON as one text
 // The client's own copies of charts, which last while it is open.
 Request GetChartAndSave(const std::string& fileId, const std::string& key);
 std::string GetLocalChart(std::string_view key);  // the rows as JSON, or ""

@@ -11,6 +11,7 @@
 #include "engine/base/Errors.h"
 #include "engine/base/Files.h"
 #include "engine/data/Csv.h"
+#include "tables/loading/ShippedTables.h"
 
 namespace game::service {
 
@@ -19,67 +20,23 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr char Localized[] = "Localized";
-
-struct Chart {
-    std::string Name;
-    std::vector<fs::path> Files;
-};
-
-std::vector<fs::path> CsvFilesIn(const fs::path& folder) {
-    std::vector<fs::path> files;
-    std::error_code isMissing;
-    for (const auto& entry : fs::directory_iterator(folder, isMissing)) {
-        if (entry.path().extension() == ".csv") files.push_back(entry.path());
-    }
-    std::ranges::sort(files);
-    return files;
-}
-
-std::vector<Chart> FindCharts(const Settings& settings) {
-    std::vector<Chart> charts;
-    for (const fs::path& file : CsvFilesIn(settings.Assets + "/tables")) {
-        charts.push_back({file.stem(), {file}});
-    }
-    const std::vector<fs::path> texts = CsvFilesIn(settings.Assets + "/texts");
-    if (!texts.empty()) charts.push_back({Localized, texts});
-    return charts;
-}
-
 // It follows from name and contents, and fits a positive 32-bit number.
-std::string FileIdOf(const Chart& chart) {
+std::string FileIdOf(const Settings& settings, const std::string& table) {
     uLong sum = 0;
     const auto add = [&](const std::string& bytes) {
         sum = crc32_z(sum, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
     };
-    add(chart.Name);
-    for (const fs::path& file : chart.Files) add(ReadFile(file).value_or(""));
+    add(table);
+    for (const std::string& file : ShippedTableFiles(settings.Assets, table)) {
+        add(ReadFile(file).value_or(""));
+    }
     return std::to_string(sum & 0x7fffffff);
 }
 
-// One table of the texts of all files, numbered through.
-Csv JoinTexts(const std::vector<fs::path>& files) {
-    Csv all;
-    for (const fs::path& file : files) {
-        Csv texts = Csv::ReadFile(file);
-        texts.Columns.insert(texts.Columns.begin(), "rNo");
-        if (all.Columns.empty()) all.Columns = texts.Columns;
-        if (all.Columns != texts.Columns) {
-            throw DataError(file.string() + ":1: the columns are not those of the other texts");
-        }
-        for (Csv::Row& row : texts.Rows) {
-            row.Cells.insert(row.Cells.begin(), std::to_string(all.Rows.size() + 1));
-            all.Rows.push_back(std::move(row));
-        }
-    }
-    return all;
-}
-
-JsonValue ReadRows(const Chart& chart) {
+// As one text: a tree of many thousand rows would hold up the frame in which it arrives.
+JsonValue ReadRows(const Settings& settings, const std::string& table) {
     try {
-        const Csv table =
-            chart.Name == Localized ? JoinTexts(chart.Files) : Csv::ReadFile(chart.Files[0]);
-        return JsonValue::Parse(table.ToTableJson());
+        return ReadShippedTable(settings.Assets, table).ToTableJson();
     } catch (const DataError& error) {
         throw NotNow(error.what());
     }
@@ -87,11 +44,11 @@ JsonValue ReadRows(const Chart& chart) {
 
 JsonValue List(Call& call) {
     JsonValue rows = JsonValue::List();
-    for (const Chart& chart : FindCharts(call.Setup)) {
-        const std::string fileId = FileIdOf(chart);
-        call.ListedCharts[fileId] = chart.Name;
-        rows.Add(JsonValue::Object({{"chartName", "0_" + chart.Name},
-                                    {"chartExplain", chart.Name},
+    for (const std::string& table : ShippedTableNames(call.Setup.Assets)) {
+        const std::string fileId = FileIdOf(call.Setup, table);
+        call.ListedCharts[fileId] = table;
+        rows.Add(JsonValue::Object({{"chartName", "0_" + table},
+                                    {"chartExplain", table},
                                     {"selectedChartFileId", fileId}}));
     }
     return WithRows(std::move(rows));
@@ -100,9 +57,9 @@ JsonValue List(Call& call) {
 JsonValue GetContents(Call& call) {
     const std::string fileId = call.Args.Name("fileId");
     const auto listed = call.ListedCharts.find(fileId);
-    for (const Chart& chart : FindCharts(call.Setup)) {
-        if (listed != call.ListedCharts.end() && listed->second != chart.Name) continue;
-        if (FileIdOf(chart) == fileId) return WithRows(ReadRows(chart));
+    for (const std::string& table : ShippedTableNames(call.Setup.Assets)) {
+        if (listed != call.ListedCharts.end() && listed->second != table) continue;
+        if (FileIdOf(call.Setup, table) == fileId) return WithRows(ReadRows(call.Setup, table));
     }
     throw NotFound("chart");
 }

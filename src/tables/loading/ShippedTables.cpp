@@ -1,6 +1,8 @@
 #include "tables/loading/ShippedTables.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <map>
 
 #include "engine/app/Build.h"
 #include "engine/base/Background.h"
@@ -24,22 +26,26 @@ std::vector<std::string> ShippedTableNames(const std::string& assets) {
     for (const std::string& file : ListFiles(assets + "/tables", ".csv")) {
         names.push_back(StemOf(file));
     }
-    if (!ListFiles(assets + "/texts", ".csv").empty()) names.push_back(TextsTable);
+    if (!ShippedTableFiles(assets, TextsTable).empty()) names.push_back(TextsTable);
     return names;
 }
 
+std::vector<std::string> ShippedTableFiles(const std::string& assets, const std::string& name) {
+    if (name == TextsTable) return ListFiles(assets + "/texts", ".csv");
+    return {assets + "/tables/" + name + ".csv"};
+}
+
 Csv ReadShippedTable(const std::string& assets, const std::string& name) {
-    if (name != TextsTable) return Csv::ReadFile(assets + "/tables/" + name + ".csv");
-    Csv texts;
-    for (const std::string& file : ListFiles(assets + "/texts", ".csv")) {
+    Csv table;
+    for (const std::string& file : ShippedTableFiles(assets, name)) {
         Csv part = Csv::ReadFile(file);
-        if (texts.Columns.empty()) texts.Columns = part.Columns;
-        if (part.Columns != texts.Columns) {
-            throw DataError(file + ":1: the columns differ from those of the other texts");
+        if (table.Columns.empty()) table.Columns = part.Columns;
+        if (part.Columns != table.Columns) {
+            throw DataError(file + ":1: the columns differ from those of the files before it");
         }
-        std::ranges::move(part.Rows, std::back_inserter(texts.Rows));
+        std::ranges::move(part.Rows, std::back_inserter(table.Rows));
     }
-    return texts;
+    return table;
 }
 
 // Runs on any thread.
@@ -76,7 +82,8 @@ void KxSpecData::LoadShippedTables() {
 static void CheckLoading(Checks::Faults& faults) {
     KxSpecData::LoadShippedTables();
     for (const std::string& name : TableBase::Names()) {
-        if (TableBase::Find(name)->Version() == 0) faults.push_back("table " + name + " is not loaded");
+        if (TableBase::Find(name)->Version() == 0)
+            faults.push_back("table " + name + " is not loaded");
     }
 }
 

@@ -10,8 +10,9 @@ struct Csv;
 namespace game {
 
 // The files of the tables in a folder of assets: "tables/NAME.csv", and for the table "Localized"
-// all of "texts". Both run on any thread; a broken file throws a DataError.
+// all of "texts". They run on any thread; a broken file throws a DataError.
 std::vector<std::string> ShippedTableNames(const std::string& assets);
+std::vector<std::string> ShippedTableFiles(const std::string& assets, const std::string& name);
 engine::Csv ReadShippedTable(const std::string& assets, const std::string& name);
 
 namespace KxSpecData {
