@@ -110,7 +110,7 @@ void Sound::Play(std::string_view name, float volume) {
     if (!entry) return;
     if (entry->IsMusic()) return PlayMusic(name, volume);
     const Voice voice{entry, volume, Time::RealNow()};
-    if (mixer->IsPaused || Loudness(voice) == 0) return;
+    if (mixer->IsPaused || (Loudness(voice) == 0 && !entry->IsLoop)) return;
     const int channel = ChooseVoice(*entry);
     Mix_Chunk* chunk = channel < 0 ? nullptr : Load(*entry);
     if (!chunk) return;
