@@ -3,6 +3,7 @@
 #include "Prelude.h"
 #include "backend/Client.h"
 #include "backend/EmbeddedConnection.h"
+#include "core/Rewards.h"
 #include "engine/base/Background.h"
 
 namespace game::Operator {
@@ -24,6 +25,13 @@ static Request Send(std::string name, std::initializer_list<JsonValue::Member> a
     return answer;
 }
 
+// A player who was sent something that the game does not know would take it and get nothing.
+static bool AreKnown(const std::vector<Item>& items) {
+    return std::ranges::none_of(items, [](const Item& item) {
+        return Utils::ReplaceItemType(item.Type) == eItemType::none;
+    });
+}
+
 static JsonValue ToEntries(const std::vector<Item>& items) {
     JsonValue entries = JsonValue::List();
     for (const Item& item : items) {
@@ -35,13 +43,16 @@ static JsonValue ToEntries(const std::vector<Item>& items) {
 }
 
 Request AddCoupon(const std::string& code, const std::vector<Item>& items, int uses) {
+    if (!AreKnown(items)) return Refuse("no such kind of item");
     return Send("coupons.add", {{"code", code}, {"items", ToEntries(items)}, {"uses", uses}});
 }
 
 Request SendMail(const std::string& title, const std::string& content,
                  const std::vector<Item>& items, int days) {
-    return Send("mail.send",
-                {{"title", title}, {"content", content}, {"items", ToEntries(items)}, {"days", days}});
+    if (!AreKnown(items)) return Refuse("no such kind of item");
+    return Send(
+        "mail.send",
+        {{"title", title}, {"content", content}, {"items", ToEntries(items)}, {"days", days}});
 }
 
 Request PostNotice(const std::string& title, const std::string& content) {

@@ -9,7 +9,8 @@ namespace {
 using BackendAccounts = BackendTest;
 
 TEST_F(BackendAccounts, IdsAndNicknamesAreGivenOnce) {
-    EXPECT_NE(Become("Ann"), Become("Bob"));
+    const std::string ann = Become("Ann");
+    EXPECT_NE(Become("Bob"), ann);
     EXPECT_EQ(Status(Backend::SignUp("Ann", "other")), 409);
     EXPECT_EQ(Await(Backend::SignIn("Ann", "wrong", "")).Failure, eFailure::Other);
     EXPECT_EQ(Status(Backend::ChangeNickname("Ann")), 409);

@@ -13,16 +13,18 @@ protected:
         Backend::OpenInMemory(Assets.Path);
     }
 
-    static Lines FileIds() { return Column(Ask(Backend::GetChartList())["rows"], "selectedChartFileId"); }
+    static Lines FileIds() {
+        return Column(Ask(Backend::GetChartList())["rows"], "selectedChartFileId");
+    }
 
     TempFolder Assets;
 };
 
-TEST_F(BackendCharts, TextsAreJoinedAndNumbered) {
+TEST_F(BackendCharts, AllTextsAreOneChart) {
     EXPECT_EQ(Column(Ask(Backend::GetChartList())["rows"], "chartName"),
               (Lines{"0_Stage", "0_Localized"}));
-    EXPECT_EQ(Ask(Backend::GetChartContents(FileIds()[1]))["rows"][1].ToJson(),
-              R"({"rNo":{"S":"2"},"key":{"S":"no"},"en":{"S":"No"}})");
+    const JsonValue rows = Json(Ask(Backend::GetChartContents(FileIds()[1]))["rows"].ToText());
+    EXPECT_EQ(Column(rows, "en"), (Lines{R"({"S":"Yes"})", R"({"S":"No"})"}));
 }
 
 TEST_F(BackendCharts, IdsFollowTheContents) {

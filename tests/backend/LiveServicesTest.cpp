@@ -13,11 +13,14 @@ protected:
     static int Score(const std::string& name, int points) {
         Become(name);
         if (MyRow("AnalysisData").IsNull()) Insert("AnalysisData");
-        return Status(Backend::UpdateScore(Arena, "AnalysisData", MyRow("AnalysisData")["inDate"].ToText(),
-                                           JsonValue::Object({{"pvpPoint", points}, {"heroLv", 9}})));
+        return Status(
+            Backend::UpdateScore(Arena, "AnalysisData", MyRow("AnalysisData")["inDate"].ToText(),
+                                 JsonValue::Object({{"pvpPoint", points}, {"heroLv", 9}})));
     }
 
-    static Lines Names(const Backend::Request& request) { return Column(Ask(request)["rows"], "nickname"); }
+    static Lines Names(const Backend::Request& request) {
+        return Column(Ask(request)["rows"], "nickname");
+    }
 };
 
 TEST_F(BackendRankings, BestFirstAndNewcomersSeeTheLast) {
@@ -51,8 +54,9 @@ TEST_F(BackendRankings, AWeekClosesPaysOnceAndBeginsEmpty) {
     Ask(Backend::GetMails(eMailKind::Ranking, 100));
     const JsonValue mails = Ask(Backend::GetMails(eMailKind::Ranking, 100))["postList"];
     ASSERT_EQ(mails.Size(), 1u);
-    EXPECT_EQ(mails[0]["items"][0]["item"]["item_count1"].ToText(),
-              Ask(Backend::GetRankRewards(Arena))["rows"][0]["rewardItems"]["item_count1"].ToText());
+    EXPECT_EQ(
+        mails[0]["items"][0]["item"]["item_count1"].ToText(),
+        Ask(Backend::GetRankRewards(Arena))["rows"][0]["rewardItems"]["item_count1"].ToText());
 
     Become("Bob");
     EXPECT_EQ(Status(Backend::ReceiveMail(eMailKind::Ranking, mails[0]["inDate"].ToText())), 404);
@@ -66,6 +70,7 @@ TEST_F(BackendOffers, MailIsTakenOnlyWithAnUploadAndExpires) {
     };
     Become("Ann");
     const std::string row = Insert("NewUserData");
+    EXPECT_EQ(Status(Operator::SendMail("Typo", "", {{"jewel", 100, ""}})), 400);
     Ask(Operator::SendMail("Hello", "", {{"gem", 100, ""}}, 1));
     const JsonValue received = Ask(Backend::ReceiveAllMails(eMailKind::Operator));
     EXPECT_EQ(received["postItems"][0][0]["item"]["itemType"].ToText(), "gem");
