@@ -37,6 +37,7 @@ struct CardSpecData {
     FIELD(double, card_stat_value_05) = 0;
     FIELD(std::string, card_stat_type_06);
     FIELD(double, card_stat_value_06) = 0;
+    FIELD(std::string, card_title);  // the creature that it shows
     FIELD(std::string, leader_stat);
     FIELD(double, leader_value) = 0;  // 0 means none
 

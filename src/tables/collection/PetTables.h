@@ -21,7 +21,7 @@ struct RewardData;
 struct PetSpecData {
     DESCRIBE(PetSpecData);
     FIELD(int, pet_id) = 0;
-    FIELD(std::string, pet_key);
+    FIELD(std::string, pet_key);  // the key of its name, and the name of its figure
     FIELD(eGrade, grade){};
     FIELD(eElemental, elemental){};
     FIELD(int, star) = 0;
@@ -53,7 +53,6 @@ struct PetSpecData {
     PetAdventureStats::Data adventureStat;
 
     std::string GetName() const;
-    std::string GetAnimData() const;  // the name of its figure; "" when none was drawn
     float GetTimeDownBonus() const;
     bool IsChangeTarget() const { return is_change_target == 1; }
     bool IsWeakElemental(eElemental targetElemental) const;  // the target is weak against this pet

@@ -28,7 +28,7 @@ struct WingSpecData {
     FIELD(DateTime, open_date, eRule::Lenient){};
 
     bool IsShow() const;                    // it has been released
-    WingUserData* GetWingUserData() const;  // of whoever is signed in now
+    WingUserData& GetWingUserData() const;  // of whoever is signed in now
 };
 
 // A row of the table "WingLevel". A wing rises with the levels of the essences that are set in it.

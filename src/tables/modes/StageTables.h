@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -90,4 +91,10 @@ void GetRandomDropItemData(std::vector<StageDropSpecData>& dropList, std::vector
 const StageDropSpecData* GetRandomDropItem(int stage = CurrentStage);
 
 }  // namespace KxSpecData
+
+namespace Utils {
+
+std::optional<RewardData> ReplaceRewardData(const StageDropSpecData& drop);  // with its `GetCnt`
+
+}  // namespace Utils
 }  // namespace game
