@@ -13,6 +13,7 @@
 #include "engine/data/JsonWriter.h"
 #include "engine/data/Table.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/input/Touches.h"
 
 namespace engine {
 
@@ -29,6 +30,7 @@ protected:
     }
 
     ~EngineTest() override {
+        Touches::Reset();
         Scene::Reset();
         TableBase::ClearAll();
         EXPECT_EQ(Errors, Lines());

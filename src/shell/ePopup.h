@@ -33,8 +33,6 @@ ENUM(ePopup, PopupSummon, PopupSummonReward, PopupEquipment, PopupEquipmentLevel
      PopupTranscendDungeonRanking, PopupTranscendDungeonQuest, PopupTranscendDungeonPackage);
 
 // Whether the game has this screen. Nothing leads to one that it lacks.
-inline bool HasScreen(ePopup popup) {
-    return engine::Templates::Find(std::string(engine::ToName(popup))) != nullptr;
-}
+inline bool HasScreen(ePopup popup) { return engine::Templates::Has(engine::ToName(popup)); }
 
 }  // namespace game

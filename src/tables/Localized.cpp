@@ -9,6 +9,7 @@
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Fonts.h"
+#include "engine/ui/Translation.h"
 #include "tables/StartTexts.h"
 
 namespace game {
@@ -48,8 +49,9 @@ static void TakeTexts() {
     KxSpecData::TextsChanged()();
 }
 
-static const bool isTranslating = Templates::SetTranslation(
-    [](std::string_view key) { return std::string(KxSpecData::GetLocalized(key)); });
+[[maybe_unused]] static const Translation::Source untranslated = Translation::Use(
+    {[](std::string_view key) { return std::string(KxSpecData::GetLocalized(key)); },
+     &KxSpecData::HasLocalized});
 
 const std::optional<std::string>& LocalizedSpecData::In(eLanguage column) const {
     const std::optional<std::string>* texts[] = {&kr, &jp, &tw, &en};

@@ -1,6 +1,7 @@
 #include "core/RewardData.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/Translation.h"
 #include "tables/OptionLists.h"
 #include "tables/TablesTest.h"
 
@@ -31,7 +32,8 @@ TEST_F(OptionTableTest, FamiliesEndAtTheirFirstGap) {
                                   {"transcendence_dungeon_buff_3_0", "1", "2", "", "", "hp"},
                                   {"transcendence_dungeon_augmentation_draw_wave1", "4"},
                                   {"day_pack2_d1_rewards_1", "100", "", "", "", "gem"}};
-    for (const std::string n : {"1", "2", "3", "4", "5"}) options.push_back({"boost_ticket_" + n, n});
+    for (const std::string n : {"1", "2", "3", "4", "5"})
+        options.push_back({"boost_ticket_" + n, n});
     for (const std::string grade : {"d", "c", "b", "a", "s", "ss", "sss", "sss_1", "sss_3"}) {
         options.push_back({"pet_adventure_time_down_per_" + grade});
     }
@@ -81,14 +83,15 @@ using LocalizedTest = TablesTest;
 
 TEST_F(LocalizedTest, TheTableLiesOverTheStartTexts) {
     EXPECT_EQ(GetLocalized("confirm"), "Confirm");
-    LoadTexts({{"confirm", "Fine"}, {"twice", "first"}, {"twice", "second"}, {"blank", ""}, {"", "x"}});
+    LoadTexts(
+        {{"confirm", "Fine"}, {"twice", "first"}, {"twice", "second"}, {"blank", ""}, {"", "x"}});
     EXPECT_EQ(GetLocalized("confirm"), "Fine");
     EXPECT_EQ(GetLocalized("touch_start"), "Touch to start");
     EXPECT_EQ(GetLocalized("twice"), "second");
     EXPECT_EQ(GetLocalized("blank"), "");
     EXPECT_EQ(GetLocalized(""), "");
     EXPECT_EQ(GetLocalized("unknown"), "unknown");
-    EXPECT_EQ(Templates::Translate("twice"), "second");
+    EXPECT_EQ(Translation::Of("twice"), "second");
 }
 
 TEST_F(LocalizedTest, ADroppedKeyKeepsItsTextUntilTheTitleScreen) {
@@ -122,7 +125,8 @@ TEST_F(LocalizedTest, TheLanguageFollowsTheDeviceUntilThePlayerChooses) {
         EXPECT_EQ(GetLanguage(), language);
     }
     LoadTable<LocalizedSpecData>("Localized", {{"key", "jp", "en"}, {"sun", "太陽", "Sun"}});
-    TextsChanged().Add(&GameObject::Create("label"), [&] { Log.emplace_back(GetLocalized("sun")); });
+    TextsChanged().Add(&GameObject::Create("label"),
+                       [&] { Log.emplace_back(GetLocalized("sun")); });
     ChooseLanguage(eLanguage::jp);
     EXPECT_EQ(TakeLog(), Lines({"太陽"}));
     PreloadLocalized();

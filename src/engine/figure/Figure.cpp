@@ -24,22 +24,16 @@ static const ComponentType* TypeOf(const Component& component) {
     const auto [entry, isNew] = types.try_emplace(&typeid(component));
     if (isNew) {
         const std::string name = ReadableName(typeid(component));
-        entry->second = Templates::FindType(name.substr(name.rfind(':') + 1));
+        entry->second = ComponentType::Find(name.substr(name.rfind(':') + 1));
     }
     return entry->second;
 }
 
 static void CallHandler(Component& component, std::string_view name, int value) {
     const ComponentType* type = TypeOf(component);
-    const Slot* slot = type ? FindByName(type->SlotsOf(component), name) : nullptr;
+    const Slot* slot = type ? FindByName(type->Slots(), name) : nullptr;
     if (!slot || !slot->Handler) return;
-    [&](auto call) {
-        if constexpr (requires { call(component, slot->Handler, ""); }) {
-            Guard([&] { call(component, slot->Handler, std::to_string(value)); });
-        } else {
-            Guard([&] { call(component, slot->Handler, std::to_string(value), nullptr); });
-        }
-    }(slot->Call);
+    Guard([&] { slot->Call(component, slot->Handler, std::to_string(value), nullptr); });
 }
 
 const Model* Figure::FindModel() {
