@@ -1,3 +1,5 @@
+#include "engine/ui/layout/Painter.h"
+
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -131,6 +133,8 @@ private:
     Kept& _layer;
 };
 
-static const bool isDrawn = Display::SetCanvases(&Painter::DrawAll);
+void DrawCanvases(DrawList& out) { Painter::DrawAll(out); }
+
+static const bool isDrawn = Display::SetCanvases(&DrawCanvases);
 
 }  // namespace engine

@@ -40,6 +40,8 @@ struct Plan {
         int Node;
         const ComponentType* Type;
         bool IsEnabled = true;
+
+        bool operator==(const Part&) const = default;
     };
     struct Member {
         int Part = None;
