@@ -3,6 +3,8 @@
 #include <array>
 #include <list>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "Prelude.h"
@@ -38,7 +40,10 @@ struct PetInfo {
     const PetSpecData* GetSpecData() const;
     const PetSpecData* GetNextSpecData() const;  // its next form; null after the last
     bool CanMerge() const;
-    const Dice& GetDiceStats(int presetIdx = -1) const;  // -1 is our own player's preset
+
+    // Of the set that our own player's present preset uses. An empty line has no stat and is 0.
+    const Dice& GetDiceStats() const;
+    std::pair<std::string_view, double> GetDiceStatValue(int slotIdx) const;
 };
 
 struct PetEquipData {

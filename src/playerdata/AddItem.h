@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 namespace game {
 
 struct RewardData;
@@ -11,6 +13,9 @@ namespace KxUserData {
 // essence found no room. The caller saves.
 bool AddItem(RewardData& reward, bool isUiRefresh = true);
 bool AddItem(RewardData&& reward, bool isUiRefresh = true);
+
+// Removes so many local mails that carry the item, but at least one.
+void RemovePostItem(std::string_view itemType, int count);
 
 }  // namespace KxUserData
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "Prelude.h"
+#include "core/Constants.h"
 #include "engine/data/RecordList.h"
 #include "playerdata/KxUserData.h"
 
@@ -37,11 +38,10 @@ struct GuildDungeonData {
 // What a player has of guilds. It is saved in the public row, and has no copy on the device. Runes
 // and pieces outlast a change of guild.
 struct GuildUserData {
-    static constexpr std::string_view NoGuild = "NO_GUILD";
     using Runes = RecordList<RuneBuffUserData, &RuneBuffUserData::_runeType>;
 
     SAVED(GuildUserData);
-    FIELD(std::string, _guildIndate);   // empty until the first guild, `NoGuild` after leaving one
+    FIELD(std::string, _guildIndate);   // empty until the first guild, `NO_GUILD` after leaving one
     FIELD(int, _guildJoinWeekNum) = 0;  // the dungeon opens in the week after it
     FIELD(double, _guildExchangeCurrency) = 0;
     FIELD(double, _guildRunePiece) = 0;
@@ -50,7 +50,7 @@ struct GuildUserData {
     FIELD(GuildDungeonData, _dungeonOddData);
     FIELD(Runes, _runeBuffData);
 
-    bool NamesGuild() const { return !_guildIndate.empty() && _guildIndate != NoGuild; }
+    bool NamesGuild() const { return !_guildIndate.empty() && _guildIndate != Utils::NO_GUILD; }
 
     // Follows the guild that the service reports; "" for none.
     void Reset(std::string_view guildInDate);

@@ -22,7 +22,12 @@ struct ShellState {
     Event<std::string, double> ShowAlert;
     Event<std::vector<RewardData>, double, std::string> ShowRewards;
     Event<std::function<void()>> ShowRetryOrQuitPopup;
+    Event<ePopup> ClosePopup;  // if it is open
     Event<> CheckReservePopupList;
+    Event<> OfferAttendance;  // a new day: the attendance popups may open once more
+    Event<> RefreshDayPack;
+    Event<> RefreshEventButtons;
+    Event<> ReloadEventData;
     Event<> RefreshRemoveAdsButton;
     Event<> RefreshAttendance;
     Event<ProductUserData*> ShowVipPackage;  // whoever shows the offer sets its `isShow`

@@ -1,12 +1,21 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/time/Pending.h"
+
+namespace game {
+struct PlayerRecords;
+}
 
 namespace game::KxUserData {
 
 // Loads the player who is signed in, from the service and the device, and tells whether it worked.
 // When it did not, the way back to the intro or the error panel is already taken care of.
 engine::Pending<bool> InitData();
+
+// Makes these records our player's. A load ends with it; tests and benches may begin with it.
+void Adopt(std::unique_ptr<PlayerRecords> records, bool isNewUser);
 
 // Grants the first tickets of every mode that is open by now. Needs the tables; it runs by itself
 // after a load, and is called again whenever a content opens.

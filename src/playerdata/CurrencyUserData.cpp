@@ -1,0 +1,175 @@
+#include "playerdata/CurrencyUserData.h"
+
+#include <cmath>
+
+#include "core/DungeonRules.h"
+#include "core/GameLogs.h"
+#include "core/KxEventHandler.h"
+#include "core/enums/ItemType.h"
+#include "core/enums/PetEnums.h"
+#include "core/enums/ShopEnums.h"
+#include "core/enums/StageType.h"
+#include "core/enums/SummonType.h"
+#include "engine/data/Json.h"
+#include "playerdata/arena/PvpUserDatas.h"
+#include "playerdata/common/Counters.h"
+#include "playerdata/progress/QuestUserData.h"
+#include "shell/KxNoti.h"
+
+namespace game {
+
+RECORD(EquipMaterialSSSUserData);
+RECORD(AltarEssenceUserData);
+RECORD(CurrencyUserData);
+
+void CurrencyUserData::Init() {
+    int kind = static_cast<int>(eItemType::altar_eqMat_dagger);
+    for (AltarEssenceUserData& essence : _altarEssenceList) {
+        if (essence._type != eItemType::none || essence._cnt == 0) continue;
+        AddAltarEssence(static_cast<eItemType>(kind++), std::exchange(essence._cnt, 0));
+    }
+}
+
+void CurrencyUserData::AddEquipMaterialSSS(int material, int count) {
+    AddTo(_eqMatSSS.Get(material)._cnt, count);
+}
+
+int CurrencyUserData::GetEquipMaterialSSSCnt(int material) { return _eqMatSSS.Get(material)._cnt; }
+
+void CurrencyUserData::AddAltarEssence(eItemType kind, int count) {
+    AddTo(_altarEssenceList.Get(kind)._cnt, count);
+}
+
+int CurrencyUserData::GetAltarEssenceAmount(eItemType kind) { return _altarEssenceList.Get(kind)._cnt; }
+
+namespace KxUserData {
+namespace {
+
+CurrencyUserData& Purse() { return Mine().Currency(); }
+
+template <class Number>
+Number ValueOr0(const Number* counter) {
+    return counter ? *counter : 0;
+}
+
+struct Tickets {
+    int* Plain = nullptr;
+    int* Ads = nullptr;
+};
+
+Tickets TicketsOf(eStageType mode) {
+    CurrencyUserData& purse = Purse();
+    PvpUserDatas& arena = Mine().Arena();
+    switch (mode) {
+        case eStageType::DungeonCrystal: return {&purse._ticketDungeonCrystal, &purse._ticketDungeonCrystalAds};
+        case eStageType::DungeonGold: return {&purse._ticketDungeonGold, &purse._ticketDungeonGoldAds};
+        case eStageType::DungeonEq: return {&purse._ticketDungeonEq, &purse._ticketDungeonEqAds};
+        case eStageType::DungeonCard: return {&purse._ticketDungeonCard, &purse._ticketDungeonCardAds};
+        case eStageType::DungeonSkill: return {&purse._ticketDungeonSkill, &purse._ticketDungeonSkillAds};
+        case eStageType::DungeonTranscend: return {&purse._ticketTranscendDungeon, &purse._ticketTranscendDungeonAds};
+        case eStageType::Pvp: return {&arena._ticketPVP, &arena._ticketPVPAds};
+        case eStageType::PvpPet: return {&arena._ticketPVPPet, &arena._ticketPVPPetAds};
+        default: return {};
+    }
+}
+
+void AddTickets(eStageType mode, int* counter, int count) {
+    if (counter) AddTo(*counter, count);
+    KxEventHandler::CallDungeonTicketRefresh();
+    if (mode == eStageType::Pvp) KxNoti::Check(eNoti::CheckPvpTicket);
+    if (mode == eStageType::PvpPet) KxNoti::Check(eNoti::CheckPvpPetTicket);
+}
+
+int* BoostTicketsOf(eItemType kind) {
+    switch (kind) {
+        case eItemType::boost_ticket_1: return &Purse()._boostTicket1Cnt;
+        case eItemType::boost_ticket_2: return &Purse()._boostTicket2Cnt;
+        case eItemType::boost_ticket_3: return &Purse()._boostTicket3Cnt;
+        default: return nullptr;
+    }
+}
+
+double* PetMaterialOf(eElemental element) {
+    switch (element) {
+        case eElemental::fire: return &Purse()._petLevelUpMatFire;
+        case eElemental::water: return &Purse()._petLevelUpMatWater;
+        case eElemental::grass: return &Purse()._petLevelUpMatGrass;
+        default: return nullptr;
+    }
+}
+
+}  // namespace
+
+double GetGold() { return Purse()._gold; }
+
+void AddGold(double amount) {
+    if (!std::isfinite(amount) || (amount > 0 && GetGold() + amount < 0)) return;
+    AddTo(Purse()._gold, amount);
+    KxEventHandler::CallGoldCntRefresh();
+}
+
+void UseGold(double amount) {
+    AddTo(Purse()._gold, -std::min(amount, GetGold()));
+    KxEventHandler::CallGoldCntRefresh();
+}
+
+std::int64_t GetGem() { return Purse()._gem; }
+
+void AddGem(int count, std::string_view log, bool isUiRefresh) {
+    Utils::BackendLog_UseGem(count, log);
+    if (count < 0) AddQuestValue(eQuestCondiType::UseGem, Saturate<int>(-std::int64_t{count}));
+    AddTo(Purse()._gem, count);
+    if (isUiRefresh) KxEventHandler::CallGemCntRefresh();
+}
+
+int GetTicketCnt(eStageType mode) { return ValueOr0(TicketsOf(mode).Plain); }
+void AddTicketCnt(eStageType mode, int count) { AddTickets(mode, TicketsOf(mode).Plain, count); }
+int GetAdsTicketCnt(eStageType mode) { return ValueOr0(TicketsOf(mode).Ads); }
+void AddAdsTicketCnt(eStageType mode, int count) { AddTickets(mode, TicketsOf(mode).Ads, count); }
+
+void ResetAdsTicket() {
+    using enum eStageType;
+    for (const eStageType mode : {DungeonEq, DungeonCard, DungeonGold, DungeonCrystal, DungeonSkill}) {
+        *TicketsOf(mode).Ads = Utils::GetDungeonAdsMaxCnt(mode);
+    }
+    KxEventHandler::CallDungeonTicketRefresh();
+}
+
+int GetSpinCnt() { return Purse()._spinTicket; }
+
+void AddSpinCnt(int count) {
+    AddTo(Purse()._spinTicket, count);
+    KxNoti::Check(eNoti::CheckSpinNoti);
+}
+
+int GetNickTicket() { return Purse()._nick_change_ticket; }
+void AddNickTicket(int count) { AddTo(Purse()._nick_change_ticket, count); }
+
+int GetBoostTicket(eItemType kind) { return ValueOr0(BoostTicketsOf(kind)); }
+
+void AddBoostTicket(eItemType kind, int count) {
+    if (int* tickets = BoostTicketsOf(kind)) AddTo(*tickets, count);
+}
+
+double GetPetLevelUpMat(eElemental element) { return ValueOr0(PetMaterialOf(element)); }
+
+void AddPetLevelUpMat(eElemental element, double amount) {
+    if (double* material = PetMaterialOf(element)) AddTo(*material, amount);
+}
+
+int GetSummonTicketCount(eSummonType type) {
+    return type == eSummonType::pet_char ? Purse()._petSummonTicket : 0;
+}
+
+void AddSummonTicketCount(eSummonType type, int count) {
+    if (type == eSummonType::pet_char) AddTo(Purse()._petSummonTicket, count);
+    KxNoti::Check(eNoti::CheckSummonTicketNoti);
+    KxEventHandler::CallSummonTicketCntRefresh();
+}
+
+int GetPetAdventureRemainAdsCount() { return Purse()._petAdventureBoostAdsRemainCnt; }
+double GetCostumeDaggerLevelUpMat() { return Purse()._costumeDaggerLevelUpMat; }
+double GetCostumeBowLevelUpmat() { return Purse()._costumeBowLevelUpMat; }
+
+}  // namespace KxUserData
+}  // namespace game

@@ -1,0 +1,206 @@
+#include "playerdata/store/Loading.h"
+
+#include <array>
+
+#include "backend/Backend.h"
+#include "core/DungeonRules.h"
+#include "core/Extensions.h"
+#include "core/PlayRules.h"
+#include "core/Rankings.h"
+#include "core/Replies.h"
+#include "core/enums/GearEnums.h"
+#include "core/enums/StageType.h"
+#include "engine/data/Json.h"
+#include "engine/device/Application.h"
+#include "guild/MyGuildData.h"
+#include "playerdata/store/ChooseRecords.h"
+#include "playerdata/store/CloudWriter.h"
+#include "playerdata/store/LocalCopies.h"
+#include "playerdata/store/StoreSession.h"
+#include "shell/CvsLoading.h"
+#include "shell/KxNoti.h"
+#include "tables/OptionSpecData.h"
+#include "tables/collection/CostumeTables.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/loading/TableLoading.h"
+
+namespace game::KxUserData {
+namespace {
+
+constexpr int StarterDagger = 1;
+constexpr int UsualFreeTickets = 5;
+
+std::unique_ptr<StoreSession>& SessionPlace() {
+    static auto session = std::make_unique<StoreSession>();
+    return session;
+}
+
+// One of the player's four rows on its way in.
+struct RowLoad {
+    RowLoad(const char* table, std::string& inDate)
+        : Table(table), InDate(&inDate), Request(Backend::GetMyRows(table)) {}
+
+    const char* Table;
+    std::string* InDate;
+    Backend::Request Request;
+    JsonValue Columns;  // null when there was no row
+    bool IsFailed = false;
+};
+
+Routine Read(RowLoad* row) {
+    const BackendReply reply = co_await row->Request;
+    row->IsFailed = !reply.IsSuccess();
+    row->Columns = reply.Body["rows"][std::size_t{0}];
+    *row->InDate = row->Columns.IsNull() ? "" : Utils::ConvertInDate(CellText(row->Columns["inDate"]));
+}
+
+Routine InsertIfMissing(RowLoad* row, JsonValue columns) {
+    if (!row->InDate->empty()) co_return;
+    const BackendReply reply = co_await Backend::InsertRow(row->Table, columns);
+    row->IsFailed = !reply.IsSuccess();
+    if (reply.IsSuccess()) *row->InDate = Utils::ConvertInDate(reply.Body["inDate"].ToText());
+}
+
+// Nothing is saved before all four rows exist.
+Routine Load(Pending<bool> result) {
+    Utils::SharedValues& shared = Utils::Shared();
+    RowLoad profile(Cloud::PublicTable, shared.USER_DATA_IN_DATE);
+    RowLoad analysis(Cloud::AnalysisTable, shared.ANALYSIS_DATA_IN_DATE);
+    RowLoad save(Cloud::SaveTable, shared.NEW_USER_DATA_IN_DATE);
+    RowLoad arena(Cloud::ArenaTable, shared.PVP_USER_DATA_IN_DATE);
+    const std::array rows{&profile, &analysis, &save, &arena};
+    const auto givesUp = [&] {
+        if (std::ranges::none_of(rows, &RowLoad::IsFailed)) return false;
+        Utils::ProtocolFail(true, false);
+        result.Deliver(false);
+        return true;
+    };
+    for (RowLoad* row : rows) co_await Read(row);
+    if (givesUp()) co_return;
+
+    const std::string oldSave = CellText(profile.Columns[Cloud::SaveColumn]);
+    const JsonValue firstProfile = JsonValue::Object({{Cloud::SaveColumn, ""}});
+    const JsonValue firstSave = JsonValue::Object({{Cloud::SaveColumn, oldSave}});
+    const JsonValue firstAnalysis = JsonValue::Object(
+        {{"stage", 0}, {"payCnt", 0}, {"payPrice", 0}, {"playTime", 0}, {"gem", 0}, {"mission", 0}});
+    co_await InsertIfMissing(&profile, firstProfile);
+    co_await InsertIfMissing(&analysis, firstAnalysis);
+    co_await InsertIfMissing(&save, firstSave);
+    if (givesUp()) co_return;
+
+    ChosenRecords chosen = ChooseRecords({profile.Columns, save.Columns, arena.Columns});
+    if (!chosen.Records) {
+        CvsLoading::ShowNetworkError(ToLocalizedString("save_unreadable_desc"));
+        result.Deliver(false);
+        co_return;
+    }
+    const JsonValue firstArena = JsonValue::Object({{Cloud::ArenaColumn, ToJson(*chosen.Records->Arena)}});
+    co_await InsertIfMissing(&arena, firstArena);
+    if (givesUp()) co_return;
+
+    Session().ToClear = chosen.Taken;
+    Adopt(std::move(chosen.Records), chosen.IsNewUser);
+    // The old column is emptied only together with a write of the new one.
+    if (!oldSave.empty()) CloudWriter::Write({.Save = true, .Public = true});
+    if (chosen.Taken.PvpData) SavePvpData();
+    result.Deliver(true);
+}
+
+// A player counts as new until the first upload, and may have played before that.
+void GiveStarterDagger() {
+    if (Mine().Equipments()._list.Find(StarterDagger)) return;
+    AddEquipment(StarterDagger, 1, false);
+    SetEquipmentUserData(eEquipmentType::dagger, StarterDagger);
+}
+
+Routine FinishWithTables() {
+    while (!KxSpecData::IsInit()) co_await NextFrame();
+    if (IsNewUser()) GiveStarterDagger();
+    ApplyFirstOpenContentsSetting();
+}
+
+void GrantFirstArenaTickets(int& tickets, int& dailyCount, const char* option, eNoti dot) {
+    if (tickets != TicketsNotGranted) return;
+    if (dailyCount == 0) dailyCount = KxSpecData::GetOptionInt(option, UsualFreeTickets);
+    tickets = dailyCount;
+    KxNoti::Check(dot);
+}
+
+void GrantFirstDungeonTickets(CurrencyUserData& purse) {
+    if (purse._ticketDungeonSkill == TicketsNotGranted) {
+        purse._ticketDungeonSkill = Utils::DUNGEON_KEY_MAX_CNT;
+        purse._ticketDungeonSkillAds = Utils::GetDungeonAdsMaxCnt(eStageType::DungeonSkill);
+    }
+    if (purse._ticketTranscendDungeon == TicketsNotGranted &&
+        !Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon)) {
+        purse._ticketTranscendDungeon = Utils::Shared().TRANSCEND_DUNGEON_MAX_CNT =
+            KxSpecData::GetOptionInt("transcendence_dungeon_ticket", UsualFreeTickets);
+        purse._ticketTranscendDungeonAds = Utils::GetDungeonAdsMaxCnt(eStageType::DungeonTranscend);
+    }
+}
+
+// Saves from before there were such grades lack them.
+void GrantDefaultTranscendGrades(CostumeUserDatas& costumes) {
+    for (CostumeUserData& costume : costumes._costumeList) {
+        const CostumeSpecData* row = costume.GetSpecData();
+        if (row && costume._isHave && costume._transcendGrade == 0) {
+            costume._transcendGrade = row->default_transcend_grade;
+        }
+    }
+    costumes.RefreshNewStatDic();
+}
+
+}  // namespace
+
+UserDataEntity& Mine() {
+    static UserDataEntity mine;
+    return mine;
+}
+
+StoreSession& Session() { return *SessionPlace(); }
+bool IsLoaded() { return Session().IsLoaded; }
+bool IsNewUser() { return Session().IsNewUser; }
+bool IsChangeUserData() { return Session().ToClear.UserData; }
+
+Pending<bool> InitData() {
+    LocalCopies::Store();  // what was played before a failure led back here
+    LogOut();
+    const Pending<bool> result;
+    Session().Start(Load(result));
+    return result;
+}
+
+void Adopt(std::unique_ptr<PlayerRecords> records, bool isNewUser) {
+    StoreSession& session = Session();
+    Mine().Init(std::move(records));
+    session.IsLoaded = true;
+    session.IsNewUser = isNewUser;
+    if (isNewUser) SetKeyValue("_goAutoCheck", 0);
+    Application::CallQuit.Add(&session, &SaveAtOnce);
+    Application::CallPause.Add(&session, [](bool isPaused) {
+        if (isPaused) SaveAtOnce();
+    });
+    session.Start(FinishWithTables());
+}
+
+void ApplyFirstOpenContentsSetting() {
+    PvpUserDatas& arena = Mine().Arena();
+    Utils::SharedValues& shared = Utils::Shared();
+    Mine().Costume().Init();  // the counts of advert tickets depend on it
+    GrantFirstArenaTickets(arena._ticketPVP, shared.PVP_FREE_MAX_CNT, "pvp_free_ticket", eNoti::CheckPvpTicket);
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
+        GrantFirstArenaTickets(arena._ticketPVPPet, shared.PVP_PET_FREE_MAX_CNT, "pvp_pet_free_ticket",
+                               eNoti::CheckPvpPetTicket);
+    }
+    GrantFirstDungeonTickets(Mine().Currency());
+    GrantDefaultTranscendGrades(Mine().Costume());
+}
+
+void LogOut() {
+    SessionPlace() = std::make_unique<StoreSession>();
+    Mine().Init(std::make_unique<PlayerRecords>());
+    MyGuildData::Set(nullptr);
+    KxNoti::ClearAll("");
+}
+
+}  // namespace game::KxUserData
