@@ -33,6 +33,10 @@ void SaveGuildUserData();
 // Both tell whether it worked. The second writes all three rows or none, and with them marks the
 // mails of these in-dates as taken.
 void SavePvpData(std::function<void(bool)> onResult = {}, bool onlyLocalSave = false);
-void SaveAllServerData(std::function<void(bool)> onResult = {}, std::vector<std::string> takenMails = {});
+void SaveAllServerData(std::function<void(bool)> onResult = {},
+                       std::vector<std::string> takenMails = {});
+
+// The record as a save text.
+std::string GetUserDataString();
 
 }  // namespace game::KxUserData

@@ -35,6 +35,8 @@ std::unique_ptr<PvpUserDatas> DecodeArena(std::string_view json) {
     return FromUntrustedJson<PvpUserDatas>(json);
 }
 
+std::string KxUserData::GetUserDataString() { return Utils::CompressString(ToJson(Mine().Data())); }
+
 // Each kill asks for the removal of adverts, so that answer is kept.
 int UserData::GetProductBuyCnt(std::string_view productKey) {
     const auto lookUp = [&] {

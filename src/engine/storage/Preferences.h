@@ -19,6 +19,10 @@ public:
     static std::string GetText(std::string_view key);  // "" when there is none
     static void SetInt(std::string_view key, int value);
     static void SetText(std::string_view key, std::string value);
+    // The text is what `encode` makes of the value. That runs on the thread that writes, and only
+    // for a value that is written or read: so a frame need not wait for compression.
+    using Encoder = std::string (*)(std::string_view value);
+    static void SetText(std::string_view key, std::string value, Encoder encode);
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();

@@ -16,16 +16,21 @@ constexpr std::size_t UploadsRemembered = 8;
 constexpr std::size_t TextsKeptAside = 5;
 
 static std::string UploadsKey(const std::string& key) { return key + " uploads"; }
-static std::string AsideKey(const std::string& key, std::size_t age) { return key + " aside " + ToText(age); }
+static std::string AsideKey(const std::string& key, std::size_t age) {
+    return key + " aside " + ToText(age);
+}
 
 void Store() {
     StoreSession& session = KxUserData::Session();
     if (!session.IsLoaded) return;
     const UserDataEntity& mine = KxUserData::Mine();
-    KxUserData::Stamp(mine.Arena()._offlineTime);
+    // With one time for both, a load takes them from the same place.
+    mine.Arena()._offlineTime = mine.Profile()._offlineTime;
+    if (mine.Arena()._offlineTime.empty()) KxUserData::Stamp(mine.Arena()._offlineTime);
     session.StoredSave = ToJson(mine.Data());
     session.StoredArena = ToJson(mine.Arena());
-    Preferences::SetText(Utils::Shared().USER_DATA_IN_DATE, session.StoredSave, &Utils::CompressString);
+    Preferences::SetText(Utils::Shared().USER_DATA_IN_DATE, session.StoredSave,
+                         &Utils::CompressString);
     Preferences::SetText(Utils::Shared().PVP_USER_DATA_IN_DATE, session.StoredArena);
 }
 
