@@ -1,6 +1,7 @@
-#include "engine/object/Scene.h"
+#include "engine/app/App.h"
+#include "game/LongNap.h"
 
-int main() {
-    engine::Scene::RunFrame(1.0 / 60);
-    return 0;
+int main(int count, const char** words) {
+    game::LongNap game;
+    return engine::RunApp({words + 1, words + count}, game);
 }

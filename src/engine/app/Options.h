@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+
+#include "engine/draw/Display.h"
+
+namespace engine {
+
+// What the command line asks for.
+struct Options {
+    bool Help = false;
+    bool Check = false;
+    std::optional<std::string> Bench;  // the beginning of the measurements' names
+
+    bool Headless = false;
+    bool Window = false;
+    bool RealTime = false;
+    std::optional<double> Seconds;
+    std::optional<std::uint64_t> Seed;
+    std::optional<std::string> Script;
+    std::string Shot;
+    std::string Scene;
+
+    std::string Language;
+    Display::Size Size;
+    std::string Data;
+    bool Fresh = false;
+
+    // A mistake throws a DataError that names the word.
+    static Options Parse(std::span<const char* const> words);
+    static std::string Usage();
+
+    // Nobody sits in front of it: its clocks follow the frames, and it ends by itself.
+    bool IsUnattended() const { return Headless || Seconds || Script || !Shot.empty(); }
+    bool HasWindow() const { return !Headless && (Window || (!Script && Shot.empty())); }
+};
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#include "game/LongNap.h"
+
+#include "Prelude.h"
+#include "backend/Backend.h"
+#include "engine/base/Errors.h"
+#include "engine/device/Folders.h"
+#include "engine/object/Scene.h"
+#include "tables/Localized.h"
+
+namespace game {
+
+std::string LongNap::Title() const { return "The Sun's Long Nap"; }
+
+void LongNap::Start(const Options& options) {
+    if (!options.Language.empty()) {
+        const std::optional<int> language = NamesOf<eLanguage>().Find(options.Language);
+        if (!language) throw DataError("no language is called " + options.Language);
+        KxSpecData::SetLanguage(eLanguage{*language});
+    }
+    Backend::Open(Folders::Data());
+    Scene::Load(options.Scene.empty() ? "Intro" : options.Scene);
+}
+
+void LongNap::Stop() { Backend::Close(); }
+
+void LongNap::StartStandIn() {}
+
+void LongNap::Report(JsonValue&) {}
+
+}  // namespace game
