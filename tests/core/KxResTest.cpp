@@ -54,4 +54,10 @@ TEST_F(KxResTest, WhatHasNoPictureGivesNothing) {
     EXPECT_FALSE(GetUICostumeData(999));
 }
 
+TEST_F(KxResTest, EveryItemHasAPicture) {
+    for (const auto& [name, value] : NamesOf<eItemType>().Members()) {
+        EXPECT_EQ(GetEtcSprite(static_cast<eItemType>(value)).empty(), name == "none") << name;
+    }
+}
+
 }  // namespace game

@@ -16,7 +16,7 @@ class KxPool;
 ENUM(ePool, objects, monsters, notices);
 
 // Puts its template into a pool, under the name of the template:
-//   object Wolf Pooled pool=monsters poolCount=2
+//   object #EnemyDewSlime Pooled pool=monsters poolCount=2
 class Pooled : public Component {
 public:
     DESCRIBE(Pooled);

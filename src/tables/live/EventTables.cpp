@@ -59,6 +59,8 @@ static void StartSchedule() {
     KxSpecData::RefreshCurrentEvent();
 }
 
+bool EventSpecData::IsRegular() const { return event_type != HotTime && event_type != Special; }
+
 const std::vector<EventSpecData>& KxSpecData::GetEvents() { return events.All(); }
 
 // Kills ask for the event, so the calendar is searched at most once for each second of the clock.
@@ -68,8 +70,7 @@ void KxSpecData::RefreshCurrentEvent() {
     schedule.Regular = schedule.Special = nullptr;
     for (const EventSpecData& event : events.All()) {
         if (!event.IsRunning(now) || event.event_type == HotTime) continue;
-        const EventSpecData*& current =
-            event.event_type == Special ? schedule.Special : schedule.Regular;
+        const EventSpecData*& current = event.IsRegular() ? schedule.Regular : schedule.Special;
         if (!current) current = &event;
     }
 }

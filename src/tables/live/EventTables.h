@@ -26,6 +26,7 @@ struct EventSpecData {
     FIELD(int, need_cnt_up) = 0;    // of a hot time: the weight of its drop
     FIELD(std::string, resource2);  // of a hot time: what it drops
 
+    bool IsRegular() const;
     bool IsRunning(DateTime now) const { return start_date < now && now < end_date; }
 };
 

@@ -1,0 +1,14 @@
+#include "core/looks/GradeText.h"
+
+#include "core/looks/KxRes.h"
+#include "engine/base/Text.h"
+#include "engine/ui/widgets/Text.h"
+
+namespace game {
+
+void Utils::ReplaceGradeText(Text& label, std::string_view grade) {
+    label.Value = ToUpper(grade);
+    label.Tint = KxRes::GetGradeColor(grade);
+}
+
+}  // namespace game
