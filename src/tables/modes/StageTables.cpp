@@ -96,6 +96,11 @@ static std::vector<StageMonsterSpecData> FillHp(std::vector<StageMonsterSpecData
 // The rows are many and their numbers long, so they are filled anew only when they or the option
 // have changed, not after the load of any table. Like all rows, the earlier ones stay valid.
 static const std::vector<StageMonsterSpecData>* FindFilledMonsters() {
+    const auto lacksHp = [](const StageMonsterSpecData& row) {
+        return row.monster_hp <= 0 || row.boss_monster_hp <= 0;
+    };
+    if (std::ranges::none_of(monsters.All(), lacksHp)) return &monsters.All();
+
     static std::list<std::vector<StageMonsterSpecData>> filled;
     static std::pair<int, const OptionSpecData*> filledFrom;
     const std::pair source(monsters.Version(), KxSpecData::GetOption("stage_monster_balance"));
