@@ -98,7 +98,7 @@ const RankItemData* GetPvpLevelPointToTarget(std::span<const RankItemData> candi
         if (0 < left && left <= candidate.levelPoint) return &candidate;
         left -= candidate.levelPoint;
     }
-    return &candidates[Random::Range(0, static_cast<int>(candidates.size()))];
+    return &Random::Pick(candidates);
 }
 
 }  // namespace game::Utils

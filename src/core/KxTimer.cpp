@@ -35,7 +35,6 @@ struct State : Object {
 
     bool IsNetworking = false;
     bool IsAppPause = false;  // a check that holds up the game has not succeeded yet
-    bool HoldsGame = false;
     bool WaitsForRetry = false;
     bool FollowsResume = false;
     Token Pause;
@@ -75,7 +74,6 @@ Routine Tick() {
 }
 
 void HoldGame(bool holds) {
-    Get().HoldsGame = holds;
     Get().Pause = holds ? Time::Pause() : Token();
     CvsLoading::SetActive(holds, OverlayKey);
 }
@@ -100,9 +98,9 @@ void Succeed(DateTime utcNow) {
     for (const auto& done : std::exchange(clock.Continuations, {})) Guard(done);
 }
 
-// The overlay that the clock itself has put up is not in its way.
+// A request that is out is replaced at once: the overlay may be the clock's own.
 bool MayAsk() {
-    if (Get().HoldsGame) return true;
+    if (IsNetworking()) return true;
     return Backend::IsInitialized() && !CvsLoading::IsActive() &&
            !CvsLoading::IsActiveNetworkError();
 }
@@ -182,7 +180,7 @@ void SetTime(DateTime now) {
 
 void Reset() {
     if (!state) return;
-    if (state->HoldsGame) HoldGame(false);
+    HoldGame(false);
     Routines::StopAll(*state);
     delete std::exchange(state, nullptr);
 }

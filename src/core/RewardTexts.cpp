@@ -36,7 +36,7 @@ template <class Row, class Predicate>
 const Row* Draw(RewardData& reward, RowList<Row> rows, Predicate fits) {
     std::erase_if(rows, [&](const Row* row) { return !fits(*row); });
     reward._isRandom = 1;
-    return rows.empty() ? nullptr : rows[Random::Range(0, static_cast<int>(rows.size()))];
+    return rows.empty() ? nullptr : Random::Pick(rows);
 }
 
 // "equipment_12_select", "equipment_a_3_all" or "equipment_a_3_bow"

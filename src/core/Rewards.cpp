@@ -51,7 +51,7 @@ constexpr eItemType AltarMaterials[] = {altar_eqMat_dagger, altar_eqMat_bow, alt
                                         altar_eqMat_boots};
 
 void DrawKind(RewardData& reward, std::span<const eItemType> kinds) {
-    reward._eItemType = kinds[Random::Range(0, static_cast<int>(kinds.size()))];
+    reward._eItemType = Random::Pick(kinds);
     reward._itemType = ToName(reward._eItemType);
 }
 
