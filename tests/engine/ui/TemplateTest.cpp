@@ -155,6 +155,13 @@ TEST_F(TemplateTest, AMistakeIsNamedAndLeavesThePresentTemplateInUse) {
     }
 }
 
+TEST_F(TemplateTest, AKindThatWouldBreakItsUsersIsRefused) {
+    Templates::Load("kind.ui", "text #test-title #_txtTitle");
+    Templates::Load("test.ui", "box TestForm\n  test-title");
+    EXPECT_THROW(Templates::Load("kind.ui", "text #test-title #_txtOther"), DataError);
+    EXPECT_NO_THROW(Templates::Create("TestForm"));
+}
+
 TEST_F(TemplateTest, KeysFollowTheLanguageUntilCodeWritesSomethingElse) {
     Show("canvas #page\n  text #A \"one\"\n  text #B \"two\"\n  text #C 'three' hidden");
     Get<Text>("B").Value = "mine";

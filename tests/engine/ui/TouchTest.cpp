@@ -141,6 +141,31 @@ TEST_F(TouchTest, AListMakesOnlyTheRowsInSightAndUsesThemAgain) {
     EXPECT_EQ(shown(), "");
 }
 
+TEST_F(TouchTest, AListHasTheSameRowsWithAndWithoutLayout) {
+    Templates::Load("test.ui",
+                    "box #test-row h=100\ncanvas #page\n  list #A bottom=900 top cell=test-row");
+    RecyclingList<Rect, int> rows([](Rect&, int, int) {});
+    std::vector<int> shown[2];
+    for (const bool isLaidOut : {false, true}) {
+        Page = &Templates::Create("page");
+        ListView& list = Get<ListView>("A");
+        const auto note = [&] {
+            if (isLaidOut) Canvas::LayOutAll();
+            list.ForEachRow([&](GameObject&, int index) { shown[isLaidOut].push_back(index); });
+        };
+        rows.Show(list, std::vector<int>(50), 0);
+        note();
+        for (const int index : {10, 45}) {
+            list.ScrollTo(index);
+            note();
+        }
+        Page->Destroy();
+        std::ranges::sort(shown[isLaidOut]);
+    }
+    EXPECT_EQ(shown[false], shown[true]);
+    EXPECT_EQ(shown[false].size(), 39U);
+}
+
 TEST_F(TouchTest, SliderAndJoystickFollowDrags) {
     Show("canvas #page\n  joystick #Stick\n  slider #A w=240 top left max=100 whole");
     Slider& slider = Get<Slider>("A");

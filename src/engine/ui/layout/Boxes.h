@@ -22,6 +22,12 @@ inline Box Shrunk(Box box, Box edges) {
             box.Top - edges.Top};
 }
 
+// By more than a unit, so that boxes that only touch do not count.
+inline bool Overlap(Box a, Box b) {
+    return std::min(a.Right, b.Right) - std::max(a.Left, b.Left) > 1 &&
+           std::min(a.Top, b.Top) - std::max(a.Bottom, b.Bottom) > 1;
+}
+
 // From its left edge to a share of its width.
 inline Box LeftPart(Box box, float share) {
     box.Right = box.Left + box.Width() * std::clamp(share, 0.0F, 1.0F);

@@ -78,7 +78,7 @@ std::vector<Rect*> Rect::ArrangedChildren() const {
 
 float Rect::NaturalWidth() {
     if (_naturalWidth) return *_naturalWidth;
-    float width = 0;
+    float width = Least->X;
     for (Widget* widget : Others().Widgets) width = std::max(width, widget->NaturalWidth(H));
     if (Arranger* arranger = ActiveArranger()) {
         width = std::max(width, arranger->NaturalWidth(*this));
@@ -92,7 +92,7 @@ float Rect::NaturalWidth() {
 
 float Rect::NaturalHeight(float width) {
     if (_naturalSize && _naturalSize->X == width) return _naturalSize->Y;
-    float height = 0;
+    float height = Least->Y;
     for (Widget* widget : Others().Widgets) height = std::max(height, widget->NaturalHeight(width));
     if (Arranger* arranger = ActiveArranger()) {
         height = std::max(height, arranger->NaturalHeight(*this, width));

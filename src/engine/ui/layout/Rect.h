@@ -27,6 +27,7 @@ public:
 
     FIELD(Property<float>, W){this, Auto};
     FIELD(Property<float>, H){this, Auto};
+    FIELD(Property<Vector2>, Least){this};  // its content counts as at least this large
 
     // Distances from the parent's edges. One anchors the box, two opposite ones stretch it.
     FIELD(Edge, Left){this};

@@ -30,7 +30,7 @@ box #figure $w $h $model w=$w h=$h Figure framewidth=$w frameheight=$h modelname
 
 // What is touched
 box #touch Button
-image #face h=80 skin=button-green Text size=28 pad=12,2,12,8
+image #face least=160,80 skin=button-green Text size=28 pad=12,2,12,8
 face #button Button
 face #hold HoldButton
 image #icon Button
@@ -59,8 +59,8 @@ canvas #popup #_cvs? Group #_cg? $w=656 $h $key $skin=panel $pad=24,64,24,24 $ga
 + $ribbon=1 $close=ClosePopup $outside
   dim click=$outside
   box #_rtRoot?
-    panel w=$w h=$h hug skin=$skin Blocker
-      col content pad=$pad gap=$gap pack=$pack
+    panel #Frame w=$w h=$h hug skin=$skin Blocker
+      col #Body content pad=$pad gap=$gap pack=$pack
       ribbon if=$ribbon key=$key top=-38 over
       close if=$close click=$close right=-12 top=-16 over
 )";

@@ -104,12 +104,19 @@ static std::string Describe(const GameObject& object) {
     return line;
 }
 
+static bool IsCutOff(const GameObject& child) {
+    const Rect* view = child.Parent()->GetComponent<Rect>();
+    const Rect* rect = child.GetComponent<Rect>();
+    return view && rect && view->Clip &&
+           !Overlap(view->Area(), Placed(child.ToMatrix(), rect->Area()));
+}
+
 static void Print(const GameObject& object, int depth) {
     std::printf("%*s%s\n", 2 * depth, "", Describe(object).c_str());
     for (const auto& child : object.ChildList()) {
         const Canvas* canvas = child->GetComponent<Canvas>();
         const bool isElsewhere = canvas && (!canvas->IsEnabled() || canvas->IsLayer());
-        if (child->IsActiveSelf() && !isElsewhere) Print(*child, depth + 1);
+        if (child->IsActiveSelf() && !isElsewhere && !IsCutOff(*child)) Print(*child, depth + 1);
     }
 }
 

@@ -22,11 +22,6 @@ constexpr float Tolerance = 1;
 
 bool IsArt(std::string_view name) { return Atlas::FindPicture(name) || Atlas::FindSkin(name); }
 
-bool Overlap(Box a, Box b) {
-    return std::min(a.Right, b.Right) - std::max(a.Left, b.Left) > Tolerance &&
-           std::min(a.Top, b.Top) - std::max(a.Bottom, b.Bottom) > Tolerance;
-}
-
 bool Holds(Box outer, Box inner) {
     return inner.Left >= outer.Left - Tolerance && inner.Right <= outer.Right + Tolerance &&
            inner.Bottom >= outer.Bottom - Tolerance && inner.Top <= outer.Top + Tolerance;

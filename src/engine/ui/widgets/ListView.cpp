@@ -68,11 +68,13 @@ void ListView::MeasureLines() {
     }
 }
 
-// A list that states no height counts as high as the screen.
+// A list that states no height counts as high as the screen, whatever layout makes of it.
 std::pair<int, int> ListView::PlacesInSight() const {
     const float stated = RectOf(GetGameObject()).H;
-    const float top = Offset().Y - Pad->Top;
-    const float bottom = top + (stated >= 0 ? stated : Screen::Units().Y);
+    const float height = stated >= 0 ? stated : Screen::Units().Y;
+    const float top =
+        std::min(Offset().Y - Pad->Top, std::max(Length() + Pad->Bottom - height, 0.0F));
+    const float bottom = top + height;
     const auto placeOf = [this](auto line) {
         return std::min(static_cast<int>(line - _lines.begin()) * ColumnCount(), _count);
     };
