@@ -3,8 +3,10 @@
 #include <atomic>
 #include <ranges>
 
+#include "core/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
+#include "engine/base/Token.h"
 #include "engine/data/Table.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
@@ -30,6 +32,11 @@ static void DemandLanguage(std::vector<LocalizedSpecData>& rows) {
     throw DataError(fault);
 }
 
+static void ShowNewTexts() {
+    Translation::Refresh();
+    KxSpecData::TextsChanged()();
+}
+
 static void TakeTexts();
 
 static const Table<LocalizedSpecData> table("Localized", &DemandLanguage, &TakeTexts);
@@ -46,12 +53,19 @@ static void TakeTexts() {
     } else {
         readings.clear();
     }
-    KxSpecData::TextsChanged()();
+    ShowNewTexts();
 }
 
-[[maybe_unused]] static const Translation::Source untranslated = Translation::Use(
-    {[](std::string_view key) { return std::string(KxSpecData::GetLocalized(key)); },
-     &KxSpecData::HasLocalized});
+static void ForEachLanguage(const Translation::Visit& visit) {
+    const Token restore([before = languageOfRun] { KxSpecData::SetLanguage(before); });
+    for (const EnumNames::Member& column : NamesOf<eLanguage>().Members()) {
+        KxSpecData::SetLanguage(static_cast<eLanguage>(column.Value));
+        visit(column.Name);
+    }
+}
+
+[[maybe_unused]] static const Translation::Source untranslated =
+    Translation::Use({&ToLocalizedString, &KxSpecData::HasLocalized, &ForEachLanguage});
 
 const std::optional<std::string>& LocalizedSpecData::In(eLanguage column) const {
     const std::optional<std::string>* texts[] = {&kr, &jp, &tw, &en};
@@ -101,7 +115,7 @@ static void SettleLanguage() {
     const eLanguage before = language.exchange(languageOfRun.value_or(usual));
     Fonts::SetScript(ScriptOf(language));
     const bool wasSettled = std::exchange(isLanguageSettled, true);
-    if (wasSettled && before != language) KxSpecData::TextsChanged()();
+    if (wasSettled && before != language) ShowNewTexts();
 }
 
 void KxSpecData::PreloadLocalized() {

@@ -40,7 +40,8 @@ eLanguage GetLanguage();
 void SetLanguage(std::optional<eLanguage> language);  // for `--lang` and tests
 void ChooseLanguage(eLanguage language);              // for the settings: it stays on the device
 
-// Raised when the language or the table has changed: whoever shows texts makes them anew.
+// Raised when the language or the table has changed: widgets that show a key follow by themselves,
+// and whoever has composed a text makes it anew.
 Event<>& TextsChanged();
 
 }  // namespace KxSpecData

@@ -90,8 +90,9 @@ void AddTranscendLists(OptionLists& lists) {
         });
     }
     lists._transcendDungeonDebuffList =
-        Family("transcendence_dungeon_debuff_", 1,
-               [](const Option& o) { return TranscendDungeonDebuff{o.desc2, o.value_0}; });
+        Family("transcendence_dungeon_debuff_", 1, [](const Option& o) {
+            return TranscendDungeonDebuff{o.desc2, o.value_0};
+        });
     lists._transcendDungeonAugmentationDrawWaveList =
         Family("transcendence_dungeon_augmentation_draw_wave", 1,
                [](const Option& o) { return Cut(o.value_0); });
@@ -152,7 +153,7 @@ std::vector<RewardData> KxSpecData::GetRewardsList(std::string_view key, int sta
     return rewards;
 }
 
-const std::vector<RewardData>& KxSpecData::GetDayPackRewards(std::string_view key) {
+const std::vector<RewardData>& KxSpecData::GetD2Rewards(std::string_view key) {
     static const std::vector<RewardData> none;
     const auto rewards = dayPackRewards->find(key);
     return rewards == dayPackRewards->end() ? none : rewards->second;

@@ -109,8 +109,8 @@ const OptionLists& GetOptionLists();  // all empty unless `AreOptionsComplete`
 // New rewards from the rows key_N, each with its item in `desc2` and its count in `value_0`.
 std::vector<RewardData> GetRewardsList(std::string_view key, int startIdx = 1);
 
-// For "day_pack1_d1_rewards" to "day_pack2_d2_rewards"; empty for any other key.
-const std::vector<RewardData>& GetDayPackRewards(std::string_view key);
+// What one day of a two-day package gives: "day_pack1_d1_rewards" to "day_pack2_d2_rewards".
+const std::vector<RewardData>& GetD2Rewards(std::string_view key);
 
 }  // namespace KxSpecData
 }  // namespace game

@@ -51,8 +51,8 @@ TEST_F(OptionTableTest, FamiliesEndAtTheirFirstGap) {
     EXPECT_EQ(lists._boostTicketInfoList[2].Type, eItemType::boost_ticket_3);
     ASSERT_EQ(lists._petAdventureTimeDownBonusList.size(), 7u);
     EXPECT_EQ(lists._petAdventureTimeDownBonusList[6].Grade, eGrade::sss_1);
-    EXPECT_EQ(GetDayPackRewards("day_pack2_d1_rewards").at(0)._eItemType, eItemType::gem);
-    EXPECT_TRUE(GetDayPackRewards("day_pack1_d1_rewards").empty());
+    EXPECT_EQ(GetD2Rewards("day_pack2_d1_rewards").at(0)._eItemType, eItemType::gem);
+    EXPECT_TRUE(GetD2Rewards("day_pack1_d1_rewards").empty());
 }
 
 TEST_F(OptionTableTest, WithoutARankingRowNoListIsMade) {

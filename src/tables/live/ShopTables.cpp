@@ -42,10 +42,6 @@ const RowList<ShopSpecData>& KxSpecData::GetShopDatas(std::string_view purchaseT
 
 const RowList<ShopSpecData>& KxSpecData::GetIapShopDatas() { return GetShopDatas("iap"); }
 
-const std::vector<RewardData>& KxSpecData::GetD2Rewards(std::string_view key) {
-    return GetDayPackRewards(key);
-}
-
 const RowList<SpinSpecData>& KxSpecData::GetSpinSpecDatas(int type) { return wheels.All(type); }
 
 }  // namespace game

@@ -71,9 +71,6 @@ const RowList<ShopSpecData>& GetShops(std::string_view productType);
 const RowList<ShopSpecData>& GetShopDatas(std::string_view purchaseType);
 const RowList<ShopSpecData>& GetIapShopDatas();
 
-// What one day of a two-day package gives: "day_pack1_d1_rewards" to "day_pack2_d2_rewards".
-const std::vector<RewardData>& GetD2Rewards(std::string_view key);
-
 const RowList<SpinSpecData>& GetSpinSpecDatas(int type);
 
 }  // namespace KxSpecData
