@@ -32,7 +32,9 @@ constexpr int MailDays = 7;
 constexpr int ResetFailureLog = 20;
 constexpr char NextCheck[] = "CheckBackEndPass";
 
-std::chrono::year_month_day DayOf(DateTime time) { return std::chrono::floor<std::chrono::days>(time); }
+std::chrono::year_month_day DayOf(DateTime time) {
+    return std::chrono::floor<std::chrono::days>(time);
+}
 
 // Only days of the month are compared: a gap of whole months is no new day, and a week that ended
 // in an earlier month is no new week.
@@ -81,7 +83,8 @@ void PassDayOfProducts(UserData& save) {
     for (ProductUserData& product : save._profile._productDats) {
         const ShopSpecData* row = KxSpecData::GetShop(product.product_key);
         if (row && row->purchase_type2 == "daily_repeat") product.isDailyRep = 1;
-        if (!ResetWhenDue(product) && product.isDailyRep == 1) product.buy_cnt = product.coolTime = 0;
+        if (!ResetWhenDue(product) && product.isDailyRep == 1)
+            product.buy_cnt = product.coolTime = 0;
     }
 }
 
@@ -117,7 +120,8 @@ void SendTierReward(const std::string& arena, std::string_view tierName) {
     const std::string tier(tierName);
     if (tier == "none") return;
     std::vector<PostItemData> items;
-    for (const OptionSpecData* row : KxSpecData::GetOptionFamily(arena + "_tier_reward_" + tier + '_')) {
+    for (const OptionSpecData* row :
+         KxSpecData::GetOptionFamily(arena + "_tier_reward_" + tier + '_')) {
         items.push_back(ItemOf(row->desc2, row->value_0));
     }
     if (items.empty()) return;
@@ -146,7 +150,8 @@ void Pass5HourWeek(UserData& save, PvpUserDatas& arena) {
     using enum eButtonUnlockType;
     if (!Utils::IsContentLock(btn_pvp_enter)) arena._ticketPVP = 0;
     if (!Utils::IsContentLock(btn_pvp_pet_enter)) arena._ticketPVPPet = 0;
-    if (!Utils::IsContentLock(btn_transcendence_dungeon)) save._currency._ticketTranscendDungeon = 0;
+    if (!Utils::IsContentLock(btn_transcendence_dungeon))
+        save._currency._ticketTranscendDungeon = 0;
     save._event._exchangeWeeklyList.clear();
     KxEventHandler::CallWeek5HourdPass();
 }
@@ -160,9 +165,7 @@ void Pass5HourDay(UserData& save) {
     KxEventHandler::CallDay5HourPass();
     shellState.RefreshEventButtons();
     SaveData();
-    SavePvpData([](bool isStored) {
-        if (isStored) SaveServerData();
-    });
+    SavePvpData();  // with the save; unlike `SaveServerData` it fails without a word
 }
 
 void Run5HourResets() {
@@ -179,7 +182,9 @@ void Run5HourResets() {
 
     const TimeSpan wait = Utils::GetNext5HourDay() - now;
     Tween::Kill(NextCheck);
-    Tween::After(static_cast<double>(wait.count()), &Session(), &Check5HourPass).Id(NextCheck).RealTime();
+    Tween::After(static_cast<double>(wait.count()), &Session(), &Check5HourPass)
+        .Id(NextCheck)
+        .RealTime();
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
 #include "playerdata/arena/MyRank.h"
 
-#include <charconv>
-
 #include "backend/Backend.h"
 #include "core/Extensions.h"
 #include "core/Rankings.h"
+#include "engine/base/Text.h"
 #include "playerdata/store/StoreSession.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
@@ -22,11 +21,7 @@ struct LookUp {
 };
 
 int WholeOr(const JsonValue& cell, int otherwise) {
-    const std::string text = cell.ToText();
-    const char* end = text.data() + text.size();
-    int value = 0;
-    const auto result = std::from_chars(text.data(), end, value);
-    return result.ec == std::errc() && result.ptr == end ? value : otherwise;
+    return ParseInt(cell.ToText()).value_or(otherwise);
 }
 
 PVPRankData ReadRow(const JsonValue& row) {
@@ -64,15 +59,19 @@ Routine Ask(LookUp lookUp, RankCallback onResult) {
 const MyRanks& GetMyRanks() { return Session().Ranks; }
 
 void GetMyPvpRankData(RankCallback onResult) {
-    Session().Start(Ask({Utils::GetBackEndPVPuuid(), "GetMyPVPRankData", &MyRanks::Pvp}, std::move(onResult)));
+    Session().Start(
+        Ask({Utils::GetBackEndPVPuuid(), "GetMyPVPRankData", &MyRanks::Pvp}, std::move(onResult)));
 }
 
 void GetMyPvpPetRankData(RankCallback onResult) {
-    Session().Start(Ask({Utils::GetBackEndPvpPetuuid(), "GetMyPVPPetRankData", &MyRanks::PvpPet}, std::move(onResult)));
+    Session().Start(Ask({Utils::GetBackEndPvpPetuuid(), "GetMyPVPPetRankData", &MyRanks::PvpPet},
+                        std::move(onResult)));
 }
 
 void GetMyTranscendRankData(RankCallback onResult, bool showsError) {
-    Session().Start(Ask({Utils::GetBackEndTransUUID(), "GetMyTranscendRankData", &MyRanks::Transcend, showsError}, std::move(onResult)));
+    Session().Start(Ask(
+        {Utils::GetBackEndTransUUID(), "GetMyTranscendRankData", &MyRanks::Transcend, showsError},
+        std::move(onResult)));
 }
 
 }  // namespace game::KxUserData

@@ -25,16 +25,11 @@ constexpr char AnalysisOption[] = "AnalysisData_save_delay";
 // A table that is loaded anew may lose the option; that must not end in a request each frame.
 double DelayOf(const char* option) { return std::max(KxSpecData::GetOptionValue(option), 1.0); }
 
-void UploadOtherRows() {
-    SavePvpData();
-    SaveGuildUserData();
-}
-
 Routine AutoSave() {
     constexpr int SafeModeFactor = 3;
     co_await Seconds(DelayOf(UploadOption));
     while (true) {
-        SaveServerData(&UploadOtherRows);
+        SaveServerData(&SaveGuildUserData);
         const double wait = DelayOf(UploadOption) * (shellState.IsSafeMode ? SafeModeFactor : 1);
         co_await Seconds(wait);
     }
@@ -56,9 +51,13 @@ Routine AutoBackUpData() {
     }
 }
 
-bool HasOutsideAccount() { return Preferences::GetInt("AccountMode") > static_cast<int>(eAccountMode::Guest); }
+bool HasOutsideAccount() {
+    return Preferences::GetInt("AccountMode") > static_cast<int>(eAccountMode::Guest);
+}
 
-const BigInt& CrystalRecord() { return GetDungeonRecordData(eStageType::DungeonCrystal).GetRecordValue1(); }
+const BigInt& CrystalRecord() {
+    return GetDungeonRecordData(eStageType::DungeonCrystal).GetRecordValue1();
+}
 
 // "_3_1_0"
 template <class List, class Record>
@@ -94,8 +93,8 @@ JsonValue AnalysisColumns() {
 }
 
 Routine WriteAnalysis(JsonValue columns) {
-    const BackendReply reply =
-        co_await Backend::UpdateRow(Cloud::AnalysisTable, Utils::Shared().ANALYSIS_DATA_IN_DATE, columns);
+    const BackendReply reply = co_await Backend::UpdateRow(
+        Cloud::AnalysisTable, Utils::Shared().ANALYSIS_DATA_IN_DATE, columns);
     Utils::CommonError(reply);
     CloudWriter::LogMissingRow(reply);
 }
@@ -104,10 +103,13 @@ Routine WriteAnalysis(JsonValue columns) {
 
 void StartAutoSave() {
     StopAutoSave();
-    const auto start = [](Routine timer) { Session().Timers.push_back(Session().Start(std::move(timer))); };
+    const auto start = [](Routine timer) {
+        Session().Timers.push_back(Session().Start(std::move(timer)));
+    };
     if (KxSpecData::GetOptionInt(UploadOption) != 0) start(AutoSave());
     if (KxSpecData::GetOptionInt(AnalysisOption) != 0) start(AutoLogSave());
-    if (KxSpecData::GetOptionInt("backup_data_" + Utils::GetLocalCountry()) == 1) start(AutoBackUpData());
+    if (KxSpecData::GetOptionInt("backup_data_" + Utils::GetLocalCountry()) == 1)
+        start(AutoBackUpData());
 }
 
 void StopAutoSave() {
@@ -121,9 +123,10 @@ void LogDataSave() {
 void UpdateCrystalRank() {
     const auto rankingId = HasOutsideAccount() ? Utils::GetBackEndCrystalUUID() : std::nullopt;
     if (!rankingId) return;
-    Backend::UpdateScore(*rankingId, Cloud::AnalysisTable, Utils::Shared().ANALYSIS_DATA_IN_DATE,
-                         JsonValue::Object({{"crystalRecord", Utils::ToShortDouble(CrystalRecord())},
-                                            {"payCnt", GetPayCnt()}}));
+    Backend::UpdateScore(
+        *rankingId, Cloud::AnalysisTable, Utils::Shared().ANALYSIS_DATA_IN_DATE,
+        JsonValue::Object(
+            {{"crystalRecord", Utils::ToShortDouble(CrystalRecord())}, {"payCnt", GetPayCnt()}}));
 }
 
 }  // namespace game::KxUserData

@@ -1,10 +1,8 @@
 #include "playerdata/store/ChooseRecords.h"
 
 #include "core/GameLogs.h"
-#include "engine/device/Application.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/StorageNotices.h"
-#include "playerdata/common/Search.h"
 #include "playerdata/store/CloudWriter.h"
 #include "playerdata/store/LocalCopies.h"
 
@@ -33,17 +31,13 @@ Copy<Record> ReadCopy(std::string text, Decoder<Record> decode) {
 
 // A typing error must not wipe the player.
 template <class Record>
-std::unique_ptr<Record> ReadCorrection(const JsonValue& row, const char* column, Decoder<Record> decode,
-                                       std::size_t shortest = 1) {
+std::unique_ptr<Record> ReadCorrection(const JsonValue& row, const char* column,
+                                       Decoder<Record> decode, std::size_t shortest = 1) {
     const std::string text = CellText(row[column]);
     if (text.size() < shortest) return nullptr;
     auto record = decode(text);
     if (!record) Utils::BackendLog("Error_Correction", std::string(column) + " cannot be read");
     return record;
-}
-
-void Tell(const char* notice) {
-    if (!Holds(Application::Notices, notice)) Application::Notices.emplace_back(notice);
 }
 
 DateTime TimeOf(const std::string& stamp) { return ParseDateTime(stamp).value_or(MinimumDateTime); }
@@ -58,7 +52,7 @@ std::unique_ptr<Record> Choose(const std::string& key, std::unique_ptr<Record> c
     Copy<Record> local = ReadCopy(Preferences::GetText(key), decode);
     if (server.IsDamaged() || local.IsDamaged()) {
         const bool hasAnother = correction || server.Read || local.Read;
-        Tell(hasAnother ? StorageNotices::Restored : StorageNotices::Lost);
+        StorageNotices::Tell(hasAnother ? StorageNotices::Restored : StorageNotices::Lost);
     }
 
     // The device has gone on from its own upload, even within the same second, and so has lost
@@ -70,7 +64,8 @@ std::unique_ptr<Record> Choose(const std::string& key, std::unique_ptr<Record> c
     if (server.IsDamaged() || (isLocalBetter ? !isOwn : correction != nullptr)) {
         LocalCopies::KeepAside(key, server.Text);
     }
-    if (correction || (!isLocalBetter && local.Text != server.Text)) LocalCopies::KeepAside(key, local.Text);
+    if (correction || (!isLocalBetter && local.Text != server.Text))
+        LocalCopies::KeepAside(key, local.Text);
 
     if (correction) return correction;
     return std::move(isLocalBetter ? local.Read : server.Read);
@@ -79,11 +74,13 @@ std::unique_ptr<Record> Choose(const std::string& key, std::unique_ptr<Record> c
 void ChooseSave(const CloudRows& rows, ChosenRecords& chosen) {
     std::string text = CellText(rows.Save[Cloud::SaveColumn]);
     if (text.empty()) text = CellText(rows.Public[Cloud::SaveColumn]);
-    auto correction = ReadCorrection(rows.Save, Cloud::SaveCorrection, &DecodeSave, ShortestSaveCorrection);
+    auto correction =
+        ReadCorrection(rows.Save, Cloud::SaveCorrection, &DecodeSave, ShortestSaveCorrection);
     chosen.Taken.UserData = correction != nullptr;
     chosen.IsNewUser = text.empty() && !correction;
 
-    auto save = Choose(Utils::Shared().USER_DATA_IN_DATE, std::move(correction), std::move(text), &DecodeSave);
+    auto save = Choose(Utils::Shared().USER_DATA_IN_DATE, std::move(correction), std::move(text),
+                       &DecodeSave);
     if (save) {
         chosen.Records->Save = std::move(save);
     } else if (!chosen.IsNewUser) {
@@ -95,7 +92,8 @@ void ChooseArena(const JsonValue& row, ChosenRecords& chosen) {
     chosen.Records->Arena->ConvertDatas(*chosen.Records->Save);
     if (row.IsNull()) return;
     auto correction = ReadCorrection(row, Cloud::ArenaCorrection, &DecodeArena);
-    chosen.Taken.PvpData = correction || !row.Has(Cloud::ArenaCorrection);  // a write makes the column
+    chosen.Taken.PvpData =
+        correction || !row.Has(Cloud::ArenaCorrection);  // a write makes the column
     auto arena = Choose(Utils::Shared().PVP_USER_DATA_IN_DATE, std::move(correction),
                         CellText(row[Cloud::ArenaColumn]), &DecodeArena);
     if (arena) chosen.Records->Arena = std::move(arena);
@@ -115,7 +113,7 @@ void ChoosePublic(const JsonValue& row, ChosenRecords& chosen) {
     if (correction || guild.Read) {
         chosen.Records->Guild = std::move(correction ? correction : guild.Read);
     } else if (guild.IsDamaged()) {
-        Tell(StorageNotices::Lost);
+        StorageNotices::Tell(StorageNotices::Lost);
     }
 }
 

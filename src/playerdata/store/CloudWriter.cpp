@@ -10,6 +10,7 @@
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/store/LocalCopies.h"
 #include "playerdata/store/StoreSession.h"
+#include "tables/loading/TableLoading.h"
 
 namespace game::CloudWriter {
 namespace {
@@ -43,7 +44,8 @@ std::shared_ptr<Parcel> Collect(Rows rows) {
 
 Pending<bool> PackElsewhere(const std::shared_ptr<Parcel>& parcel) {
     const Pending<bool> isPacked;
-    Background::Run([parcel] { parcel->Pack(); }, [parcel, isPacked] { isPacked.Deliver(parcel->IsPacked); });
+    Background::Run([parcel] { parcel->Pack(); },
+                    [parcel, isPacked] { isPacked.Deliver(parcel->IsPacked); });
     return isPacked;
 }
 
@@ -80,7 +82,8 @@ Backend::Request Send(Rows rows, const Parcel& parcel, const std::vector<std::st
     if (rows.Arena) updates.push_back(ArenaRow(parcel));
     if (rows.Public) updates.push_back(PublicRow(parcel));
     if (rows.Save) updates.push_back(SaveRow(parcel));
-    if (updates.size() != 1 || !takenMails.empty()) return Backend::Transaction(updates, takenMails);
+    if (updates.size() != 1 || !takenMails.empty())
+        return Backend::Transaction(updates, takenMails);
     return Backend::UpdateRow(updates[0].Table, updates[0].InDate, updates[0].Columns);
 }
 
@@ -110,14 +113,18 @@ Routine Upload(Rows rows, std::function<void(const BackendReply&)> onReply,
 
 void Write(Rows rows, std::function<void(const BackendReply&)> onReply,
            std::vector<std::string> takenMails) {
-    if (KxUserData::IsLoaded()) Session().Start(Upload(rows, std::move(onReply), std::move(takenMails)));
+    if (!KxUserData::IsLoaded()) return;
+    // Before the tables are there a new player's save is not complete, and nothing is played.
+    if (rows.Save || (rows.Arena && KxSpecData::IsInit())) rows.Save = rows.Arena = true;
+    Session().Start(Upload(rows, std::move(onReply), std::move(takenMails)));
 }
 
 void LogMissingRow(const BackendReply& reply) {
     constexpr int MissingRowLog = 404;
     if (reply.ErrorCode != "404") return;
-    Utils::BugLog("Indate가 없는 유저입니다. nick:" + Backend::Nickname() + " utilsIndate: " +
-                      Utils::Shared().USER_DATA_IN_DATE + " backendIndate: " + Backend::UserInDate() + " ",
+    Utils::BugLog("Indate가 없는 유저입니다. nick:" + Backend::Nickname() +
+                      " utilsIndate: " + Utils::Shared().USER_DATA_IN_DATE +
+                      " backendIndate: " + Backend::UserInDate() + " ",
                   MissingRowLog);
 }
 

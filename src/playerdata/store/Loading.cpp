@@ -10,6 +10,7 @@
 #include "core/Replies.h"
 #include "core/enums/GearEnums.h"
 #include "core/enums/StageType.h"
+#include "engine/base/Codecs.h"
 #include "engine/data/Json.h"
 #include "engine/device/Application.h"
 #include "guild/MyGuildData.h"
@@ -51,7 +52,8 @@ Routine Read(RowLoad* row) {
     const BackendReply reply = co_await row->Request;
     row->IsFailed = !reply.IsSuccess();
     row->Columns = reply.Body["rows"][std::size_t{0}];
-    *row->InDate = row->Columns.IsNull() ? "" : Utils::ConvertInDate(CellText(row->Columns["inDate"]));
+    *row->InDate =
+        row->Columns.IsNull() ? "" : Utils::ConvertInDate(CellText(row->Columns["inDate"]));
 }
 
 Routine InsertIfMissing(RowLoad* row, JsonValue columns) {
@@ -81,8 +83,12 @@ Routine Load(Pending<bool> result) {
     const std::string oldSave = CellText(profile.Columns[Cloud::SaveColumn]);
     const JsonValue firstProfile = JsonValue::Object({{Cloud::SaveColumn, ""}});
     const JsonValue firstSave = JsonValue::Object({{Cloud::SaveColumn, oldSave}});
-    const JsonValue firstAnalysis = JsonValue::Object(
-        {{"stage", 0}, {"payCnt", 0}, {"payPrice", 0}, {"playTime", 0}, {"gem", 0}, {"mission", 0}});
+    const JsonValue firstAnalysis = JsonValue::Object({{"stage", 0},
+                                                       {"payCnt", 0},
+                                                       {"payPrice", 0},
+                                                       {"playTime", 0},
+                                                       {"gem", 0},
+                                                       {"mission", 0}});
     co_await InsertIfMissing(&profile, firstProfile);
     co_await InsertIfMissing(&analysis, firstAnalysis);
     co_await InsertIfMissing(&save, firstSave);
@@ -94,9 +100,11 @@ Routine Load(Pending<bool> result) {
         result.Deliver(false);
         co_return;
     }
-    const JsonValue firstArena = JsonValue::Object({{Cloud::ArenaColumn, ToJson(*chosen.Records->Arena)}});
+    const std::string arenaJson = ToJson(*chosen.Records->Arena);
+    const JsonValue firstArena = JsonValue::Object({{Cloud::ArenaColumn, arenaJson}});
     co_await InsertIfMissing(&arena, firstArena);
     if (givesUp()) co_return;
+    if (arena.Columns.IsNull()) LocalCopies::NoteUpload(*arena.InDate, Sha256(arenaJson));
 
     Session().ToClear = chosen.Taken;
     Adopt(std::move(chosen.Records), chosen.IsNewUser);
@@ -187,10 +195,11 @@ void ApplyFirstOpenContentsSetting() {
     PvpUserDatas& arena = Mine().Arena();
     Utils::SharedValues& shared = Utils::Shared();
     Mine().Costume().Init();  // the counts of advert tickets depend on it
-    GrantFirstArenaTickets(arena._ticketPVP, shared.PVP_FREE_MAX_CNT, "pvp_free_ticket", eNoti::CheckPvpTicket);
+    GrantFirstArenaTickets(arena._ticketPVP, shared.PVP_FREE_MAX_CNT, "pvp_free_ticket",
+                           eNoti::CheckPvpTicket);
     if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
-        GrantFirstArenaTickets(arena._ticketPVPPet, shared.PVP_PET_FREE_MAX_CNT, "pvp_pet_free_ticket",
-                               eNoti::CheckPvpPetTicket);
+        GrantFirstArenaTickets(arena._ticketPVPPet, shared.PVP_PET_FREE_MAX_CNT,
+                               "pvp_pet_free_ticket", eNoti::CheckPvpPetTicket);
     }
     GrantFirstDungeonTickets(Mine().Currency());
     GrantDefaultTranscendGrades(Mine().Costume());
