@@ -9,6 +9,7 @@
 #include "engine/data/Json.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/device/Folders.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/StorageFaults.h"
 #include "engine/time/Clock.h"
@@ -44,7 +45,13 @@ static void ForgetGame() {
     shellState = {};
 }
 
+static void LoadTemplatesOnce() {
+    static bool areLoaded = false;
+    if (!std::exchange(areLoaded, true)) Templates::LoadFolder(Folders::Assets() + "/templates");
+}
+
 GameTest::GameTest() {
+    LoadTemplatesOnce();
     ForgetGame();
     SetNow("2027-01-04 09:00:00");
     Backend::OpenInMemory();
