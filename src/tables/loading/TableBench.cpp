@@ -1,3 +1,5 @@
+#include <array>
+
 #include "backend/Backend.h"
 #include "engine/base/Background.h"
 #include "engine/base/Errors.h"
@@ -40,11 +42,17 @@ static void LoadAnew() {
     RunToEnd(KxSpecData::LoadTables());
 }
 
+// Each table counts with the best of some runs, since other processes also hold up frames.
 static double LongestReloadFrame() {
     double longest = 0;
-    TableBase::ClearAll();
     for (const std::string& name : ShippedTableNames(Folders::Assets())) {
-        longest = std::max(longest, RunToEnd(KxSpecData::ReloadTable(name)));
+        std::array<double, Runs> frames;
+        for (double& frame : frames) {
+            TableBase::ClearAll();
+            Backend::DeleteLocalChart(name);
+            frame = RunToEnd(KxSpecData::ReloadTable(name));
+        }
+        longest = std::max(longest, std::ranges::min(frames));
     }
     return longest;
 }

@@ -26,26 +26,25 @@ const bool logsBadDates =
 // A chart on its way into its table.
 struct Chart {
     ChartCard Card;
-    std::string Json{};      // as the service sends it
-    std::string SaveText{};  // as the cache keeps it
+    JsonValue Rows{};              // as the service sends them
+    std::string SaveText{};        // as the cache keeps it
     TableBase::Content Content{};  // null when the game has no such table
 
     bool IsWhole() const { return !Content || Content->Fault.empty(); }
 
-    // These three run on any thread.
-    void Read() {
+    // These run on any thread, where the large texts are also freed.
+    void Read() { ReadJson(std::exchange(Rows, {}).ToText()); }
+    void ReadCached() { ReadJson(Utils::DecompressString(std::exchange(SaveText, {}))); }
+    void ReadForCache() {
+        const std::string json = std::exchange(Rows, {}).ToText();
+        SaveText = Utils::CompressString(json);
+        ReadJson(json);
+    }
+    void ReadJson(std::string_view json) {
         TableBase* table = TableBase::Find(Card.chartName);
         if (!table) return;
-        Content = table->Read(std::exchange(Json, {}));
+        Content = table->Read(json);
         table->Verify(*Content);
-    }
-    void ReadCached() {
-        Json = Utils::DecompressString(std::exchange(SaveText, {}));
-        Read();
-    }
-    void ReadForCache() {
-        SaveText = Utils::CompressString(Json);
-        Read();
     }
 };
 
@@ -139,7 +138,7 @@ Routine LoadCached(Pass* pass) {
             Use(card, source->Content);
             pass->Count(card);
         } else if (std::string text = Preferences::GetText(card.Key()); !text.empty()) {
-            readings.push_back(ReadAside({card, "", std::move(text)}, &Chart::ReadCached));
+            readings.push_back(ReadAside({card, {}, std::move(text)}, &Chart::ReadCached));
         } else {
             pass->Missing.push_back(card);
         }
@@ -160,7 +159,7 @@ Routine LoadLastGood(ChartCard card) {
     card.selectedChartFileId = Preferences::GetInt(LastGoodKey(card), -1);
     const std::string text = Preferences::GetText(card.Key());
     if (text.empty()) co_return;
-    const Reading reading = ReadAside({card, "", text}, &Chart::ReadCached);
+    const Reading reading = ReadAside({card, {}, text}, &Chart::ReadCached);
     const std::shared_ptr<Chart> chart = co_await reading;
     if (chart->IsWhole()) Use(card, chart->Content);
 }
@@ -191,7 +190,7 @@ Routine Download(Pass* pass) {
         const BackendReply reply = co_await requests[i];
         if (reply.IsSuccess()) {
             pass->Readings.push_back(
-                ReadAside({cards[i], reply.Body["rows"].ToText()}, &Chart::ReadForCache));
+                ReadAside({cards[i], reply.Body["rows"]}, &Chart::ReadForCache));
         } else {
             failure = reply;
             pass->Missing.push_back(cards[i]);
@@ -234,15 +233,20 @@ Routine KxSpecData::ReloadTable(std::string tableName) {
     const auto card = std::ranges::find(cards, tableName, &ChartCard::chartName);
     if (card == cards.end() || FindInUse(*card)) co_return;
 
-    std::string json = Backend::GetLocalChart(card->Key());
-    if (json.empty()) {
+    // A large chart takes a while to copy, so the copies are spread over frames.
+    Chart fetched{*card};
+    if (std::string copy = Backend::GetLocalChart(card->Key()); !copy.empty()) {
+        fetched.Rows = std::move(copy);
+    } else {
         const std::string fileId = ToText(card->selectedChartFileId);
         const Backend::Request request = Backend::GetChartAndSave(fileId, card->Key());
         const BackendReply reply = co_await request;
         if (!Utils::CommonError(reply)) co_return;
-        json = reply.Body["rows"].ToText();
+        co_await NextFrame();
+        fetched.Rows = reply.Body["rows"];
+        co_await NextFrame();
     }
-    const Reading reading = ReadAside({*card, std::move(json)}, &Chart::Read);
+    const Reading reading = ReadAside(std::move(fetched), &Chart::Read);
     const std::shared_ptr<Chart> chart = co_await reading;
     if (chart->IsWhole()) {
         Use(*card, chart->Content);
