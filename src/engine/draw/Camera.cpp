@@ -8,6 +8,7 @@
 
 namespace engine {
 
+COMPONENT(Camera);
 
 Matrix Camera::ToCanvas() const {
     constexpr float SmallestSize = 0.01F;

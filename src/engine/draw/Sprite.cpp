@@ -10,6 +10,9 @@
 
 namespace engine {
 
+COMPONENT(Sprite);
+COMPONENT(Fade);
+
 void Sprite::FindImage() {
     if (Image == _found && _atlasVersion == Atlas::Version()) return;
     _atlasVersion = Atlas::Version();

@@ -11,6 +11,7 @@
 
 namespace engine {
 
+COMPONENT(Trail);
 
 void Trail::NotePlace() {
     const Vector3 position = GetGameObject().WorldPosition();

@@ -14,6 +14,8 @@
 
 namespace engine {
 
+COMPONENT(Battlefield);
+
 namespace {
 
 // The props of the ground follow, each with a number of its own.

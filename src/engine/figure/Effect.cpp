@@ -9,6 +9,7 @@
 
 namespace engine {
 
+COMPONENT(Effect);
 
 // As a state "play" also runs and ends for an effect that has not been drawn yet.
 [[maybe_unused]] static const bool isDefined =

@@ -13,6 +13,8 @@
 
 namespace engine {
 
+COMPONENT(Figure);
+
 // In the order in which they were shown; null where one was hidden since the last frame.
 static std::vector<Figure*> shown;
 

@@ -5,6 +5,7 @@
 
 namespace engine {
 
+COMPONENT(WorldText);
 
 WorldText::WorldText() { Order = Orders::Texts; }
 

@@ -21,19 +21,18 @@ COMPONENT(Stagehand);
 
 // The hero's "attack" lasts 0.35 s with "hit" at 45 %; "ThunterSlash" has "hit 1" and "hit 2".
 [[maybe_unused]] const bool isDefined = States::Define(
-    "rehearsal",
-    {{.Name = "Idle_0", .Clip = "idle"},
-     {.Name = "Idle_7", .Clip = "sleep"},
-     {.Name = "Attack",
-      .Clip = "attack",
-      .Seconds = 1,
-      .Loops = true,
-      .Speed = "AttackSpeed",
-      .Cues = {{"hit", "Strike", 0.5F}}},
-     {.Name = "Skill",
-      .Clip = "ThunterSlash",
-      .Next = "Idle_0",
-      .Cues = {{"hit 1", "Strike"}, {"hit 2", "Pattern"}, {"", "Done", 1}}}});
+    "rehearsal", {{.Name = "Idle_0", .Clip = "idle"},
+                  {.Name = "Idle_7", .Clip = "sleep"},
+                  {.Name = "Attack",
+                   .Clip = "attack",
+                   .Seconds = 1,
+                   .Loops = true,
+                   .Speed = "AttackSpeed",
+                   .Cues = {{"hit", "Strike", 0.5F}}},
+                  {.Name = "Skill",
+                   .Clip = "ThunterSlash",
+                   .Next = "Idle_0",
+                   .Cues = {{"hit 1", "Strike"}, {"hit 2", "Pattern"}, {"", "Done", 1}}}});
 
 class FigureTest : public EngineTest {
 protected:
@@ -43,7 +42,8 @@ protected:
         Kind& figure = object.AddComponent<Kind>();
         figure.ModelName = model;
         if (std::is_same_v<Kind, Figure>) figure.StateSet = "rehearsal";
-        figure.Raised.Add(&figure, [this](std::string_view event, int) { Log.emplace_back(event); });
+        figure.Raised.Add(&figure,
+                          [this](std::string_view event, int) { Log.emplace_back(event); });
         object.SetActive(true);
         return figure;
     }
@@ -89,8 +89,11 @@ TEST_F(FigureTest, AHandlerThatEndsTheStateDropsItsOtherEvents) {
 
 TEST_F(FigureTest, UnknownStatesAreHarmless) {
     Figure& hero = Make("hero");
-    const std::pair<const char*, const char*> cases[] = {
-        {"Idle_7", "Idle_7"}, {"Dance", "Idle_7"}, {"Dance_3", "Idle_7"}, {"Idle_12", "Idle_0"}, {"run", "run"}};
+    const std::pair<const char*, const char*> cases[] = {{"Idle_7", "Idle_7"},
+                                                         {"Dance", "Idle_7"},
+                                                         {"Dance_3", "Idle_7"},
+                                                         {"Idle_12", "Idle_0"},
+                                                         {"run", "run"}};
     for (const auto& [asked, played] : cases) {
         hero.Play(asked);
         EXPECT_EQ(hero.StateName(), played) << asked;
@@ -126,6 +129,11 @@ TEST_F(FigureTest, OnlyFiguresOnACanvasMoveDuringAPause) {
     Run(0.5);
     EXPECT_EQ(portrait.StateTime(), 0.5F);
     EXPECT_EQ(actor.StateTime(), 0);
+}
+
+TEST_F(FigureTest, ATemplateSetsModelAndFirstState) {
+    Templates::Load("Runner.ui", "model #Runner hero start=run");
+    EXPECT_EQ(Templates::Create("Runner").GetComponent<Figure>()->StateName(), "run");
 }
 
 TEST_F(FigureTest, AnEffectPlaysAnewWhenShownAndEndsEvenWithoutArt) {
