@@ -132,7 +132,7 @@ TEST_F(FigureTest, OnlyFiguresOnACanvasMoveDuringAPause) {
 }
 
 TEST_F(FigureTest, ATemplateSetsModelAndFirstState) {
-    Templates::Load("Runner.ui", "model #Runner hero start=run");
+    Templates::Load("Runner.ui", "model #Runner model=hero start=run");
     EXPECT_EQ(Templates::Create("Runner").GetComponent<Figure>()->StateName(), "run");
 }
 
