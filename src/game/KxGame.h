@@ -1,0 +1,112 @@
+#pragma once
+
+#include <vector>
+
+#include "Prelude.h"
+#include "core/enums/StageType.h"
+#include "game/GameState.h"
+#include "game/stage/StageTally.h"
+
+namespace engine {
+class Camera;
+class Fade;
+}  // namespace engine
+
+namespace game {
+
+class Enemy;
+class Entity;
+class Follower;
+class Map;
+class TutorialDialogue;
+class UISpeech;
+class WendixPathfinder;
+class WendixPathfindingConfig;
+
+// The driver of the scene "Game": starts it, runs its timers and switches between the battle modes.
+// Whatever must also work without a driver reads `gameState` and raises its events.
+class KxGame : public Manager<KxGame> {
+public:
+    DESCRIBE(KxGame);
+
+    FIELD(Ref<Camera>, _cam);
+    FIELD(Ref<Follower>, _followerCam);
+    FIELD(Ref<WendixPathfindingConfig>, _pfConfig);
+    Ref<Map> _curMap;
+    StageTally _stageRewards;
+    bool _autoChallengerNextLevel = false;  // a won dungeon goes on to its next level
+    bool _isStageSkip = false;              // the stage that is starting goes straight to its boss
+
+    // While a switch is under way, `Stage` and `StageBoss` are dropped and other modes wait.
+    void SetStageType(eStageType type);
+    eStageType GetStageType() const { return gameState.StageType; }
+    bool IsLoadingStage() const { return _isLoadingStage; }
+    bool IsStarted() const { return _isStarted; }  // the start-up has run to its end
+
+    // For `Stage` the map of the player's region. Null for a mode that has none.
+    Map* GetMap(eStageType type);
+    WendixPathfinder* GetPathfinder() const;
+    bool IsWalkableTile(Vector3 position, const Entity& actor) const;
+    void HeroReset();
+    void StageLevelUp();
+    void ResetStageRewards() { _stageRewards = {}; }
+
+    // Freezes the actors and the countdowns of the runs.
+    static void SetEntityAllStop(bool isStop) { gameState.IsAllEntityStop = isStop; }
+    static bool IsEntityAllStop() { return gameState.IsAllEntityStop; }
+
+    // The speed that the player has chosen. To pause the game, hold a token of `Time::Pause`.
+    static float GetTimeScale();
+    static void SetGameSpeed();  // toggles it, unless the game is paused
+
+    void ShowSpeech(eSpeechType type, int condition = -1);
+    void NeedHit();  // the hero has missed: he says so, now and then
+    void TutorialCheck(eTutorialCondition condition, int value);
+
+    // Runs all rules of the red dots; those that ask the server only without `notProtocol`.
+    void RefreshNoti(bool notProtocol);
+
+private:
+    FIELD(Ref<GameObject>, _goOpening);
+    FIELD(std::vector<TemplateName>, _transitioner);
+    FIELD(Ref<Fade>, _sprFade);
+    FIELD(Ref<WendixPathfinder>, _pathfinder);
+    FIELD(std::vector<TemplateName>, _mapTempList);
+
+    // Start and timers.
+    void OnPublished() override;
+    void OnDestroy() override;
+    void FollowEvents();
+    Routine IsInitializeCheck();
+    void FinishStart();
+    Routine Repeat(Wait interval, void (KxGame::*work)());
+    Routine RepeatAfter(Wait interval, void (KxGame::*work)());
+    void RefreshServerTime();
+    void UpdateOneSec();
+    void UpdateOneSecRealTime();
+    void UpdateLocalSaveData();
+    void Update10Sec();
+    void UpdateQuestPlayTime();
+    void UpdateLimitPackageTimeRemaining();
+
+    // Switching modes.
+    Routine WaitStage(eStageType type);
+    void StartStage(eStageType type);
+    void StartBossInPlace();
+    void FadeToMode(eStageType type);
+    void SwapMap(eStageType type);
+    void OpenWithHero(eStageType type);
+    void StartMode(eStageType type);
+    void ShowTransitioner();
+    Map* CreateMap(eStageType type, int idx);
+
+    Ref<TutorialDialogue> _tutorialUI;
+    Ref<UISpeech> _uiSpeech;
+    std::vector<Ref<Map>> _mapList;
+    int _needHitSec = 0;
+    bool _firstStart = false;
+    bool _isLoadingStage = false;
+    bool _isStarted = false;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Prelude.h"
+#include "core/enums/StageType.h"
+#include "engine/base/Color.h"
+
+namespace game {
+
+// The field of one battle mode, with its places and monsters. Its template is hidden: a map is
+// active only while it is open, but hears every change of mode from its first opening on.
+class Map : public Component {
+public:
+    DESCRIBE(Map);
+
+    FIELD(int, _idx) = 0;  // tells the maps of the stage apart: `bg_idx` of the table "Stage"
+    FIELD(Color, _camColor);
+    FIELD(eStageType, _stageType) = eStageType::None;
+    FIELD(Ref<GameObject>, _tsHeroPos);
+    FIELD(Ref<GameObject>, _tsBossPos);
+    FIELD(std::vector<std::string>, _enemyNames);
+    FIELD(std::vector<std::string>, _bossNames);
+
+    virtual Vector3 GetHeroPos() const;
+    virtual const std::string& GetEnemyName() const;
+    virtual void OpenMap();
+    virtual void CloseMap();
+    virtual void Stop() {}        // a switch has begun
+    virtual void StartStage() {}  // the hero has made his entrance
+
+    // One of the first `chapter` names, or of all if there are fewer.
+    const std::string& GetEnemyName(int chapter) const;
+    const std::string& GetBossName() const;
+
+protected:
+    void OnCreate() override;
+    virtual void CallBackStageChange(eStageType) {}
+};
+
+}  // namespace game
