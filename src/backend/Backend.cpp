@@ -37,13 +37,13 @@ Request GetChartContents(const std::string& fileId) {
 
 Request GetChartAndSave(const std::string& fileId, const std::string& key) {
     return SendOpenly("charts.contents", With({{"fileId", fileId}}), [=](JsonValue& body) {
-        Client().Charts[key] = {fileId, body["rows"].ToText()};
+        Client().Charts[key] = {fileId, body["rows"]};
     });
 }
 
-std::string GetLocalChart(std::string_view key) {
+JsonValue GetLocalChart(std::string_view key) {
     const auto copy = Client().Charts.find(key);
-    return copy == Client().Charts.end() ? "" : copy->second.Rows;
+    return copy == Client().Charts.end() ? JsonValue() : copy->second.Rows;
 }
 
 void DeleteLocalChart(std::string_view name) {

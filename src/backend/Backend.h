@@ -69,8 +69,8 @@ Request GetChartList();  // "rows": "chartName" ("0_Stage"), "chartExplain", "se
 Request GetChartContents(const std::string& fileId);  // "rows": JSON as one text
 // The client's own copies of charts, which last while it is open.
 Request GetChartAndSave(const std::string& fileId, const std::string& key);
-std::string GetLocalChart(std::string_view key);  // the rows as JSON, or ""
-void DeleteLocalChart(std::string_view name);     // by its key, or by the table's name alone
+engine::JsonValue GetLocalChart(std::string_view key);  // its "rows", or null
+void DeleteLocalChart(std::string_view name);           // by its key, or by the table's name alone
 
 // Rows of players. Columns are a JSON object, and come back as plain as they were written.
 

@@ -25,7 +25,7 @@ struct Fault {
 
 struct ChartCopy {
     std::string FileId;
-    std::string Rows;
+    engine::JsonValue Rows;
 };
 
 // All that closing forgets.

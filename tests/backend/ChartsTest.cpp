@@ -47,14 +47,14 @@ TEST_F(BackendCharts, CopiesLastUntilDeletedOrOutdated) {
     const std::string id = FileIds()[0], key = "Stage" + id;
     Ask(Backend::GetChartAndSave(id, key));
     FileIds();
-    EXPECT_EQ(Backend::GetLocalChart(key), R"([{"rNo":{"S":"1"},"hp":{"S":"10"}}])");
+    EXPECT_EQ(Backend::GetLocalChart(key).ToText(), R"([{"rNo":{"S":"1"},"hp":{"S":"10"}}])");
     Backend::DeleteLocalChart("Stage");
-    EXPECT_EQ(Backend::GetLocalChart(key), "");
+    EXPECT_EQ(Backend::GetLocalChart(key).ToText(), "");
 
     Ask(Backend::GetChartAndSave(id, key));
     Assets.Write("tables/Stage.csv", "rNo,hp\n1,20\n");
     FileIds();
-    EXPECT_EQ(Backend::GetLocalChart(key), "");
+    EXPECT_EQ(Backend::GetLocalChart(key).ToText(), "");
 }
 
 }  // namespace

@@ -19,7 +19,14 @@ JsonValue::JsonValue(double value) : _kind(eKind::Number) {
     _text = out.TakeText();
 }
 JsonValue::JsonValue(std::int64_t value) : _kind(eKind::Number), _text(engine::ToText(value)) {}
-JsonValue::JsonValue(std::string value) : _kind(eKind::Text), _text(std::move(value)) {}
+JsonValue::JsonValue(std::string value) : _kind(eKind::Text) {
+    constexpr std::size_t LongestCopied = 4096;
+    if (value.size() > LongestCopied) {
+        _longText = std::make_shared<const std::string>(std::move(value));
+    } else {
+        _text = std::move(value);
+    }
+}
 
 JsonValue JsonValue::List() {
     JsonValue list;
@@ -128,6 +135,7 @@ const JsonValue& JsonValue::operator[](std::size_t index) const {
 std::size_t JsonValue::Size() const { return _elements.size() + _members.size(); }
 
 std::string JsonValue::ToText() const {
+    if (_longText) return *_longText;
     return _kind == eKind::List || _kind == eKind::Object ? ToJson() : _text;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <initializer_list>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -49,7 +50,8 @@ public:
 
 private:
     eKind _kind = eKind::Null;
-    std::string _text;  // of a text, or the digits of a number
+    std::string _text;                             // of a text, or the digits of a number
+    std::shared_ptr<const std::string> _longText;  // in its place; copies of the value share it
     std::vector<JsonValue> _elements;
     std::vector<Member> _members;
 };

@@ -233,18 +233,13 @@ Routine KxSpecData::ReloadTable(std::string tableName) {
     const auto card = std::ranges::find(cards, tableName, &ChartCard::chartName);
     if (card == cards.end() || FindInUse(*card)) co_return;
 
-    // A large chart takes a while to copy, so the copies are spread over frames.
-    Chart fetched{*card};
-    if (std::string copy = Backend::GetLocalChart(card->Key()); !copy.empty()) {
-        fetched.Rows = std::move(copy);
-    } else {
+    Chart fetched{*card, Backend::GetLocalChart(card->Key())};
+    if (fetched.Rows.IsNull()) {
         const std::string fileId = ToText(card->selectedChartFileId);
         const Backend::Request request = Backend::GetChartAndSave(fileId, card->Key());
         const BackendReply reply = co_await request;
         if (!Utils::CommonError(reply)) co_return;
-        co_await NextFrame();
         fetched.Rows = reply.Body["rows"];
-        co_await NextFrame();
     }
     const Reading reading = ReadAside(std::move(fetched), &Chart::Read);
     const std::shared_ptr<Chart> chart = co_await reading;
