@@ -1,0 +1,205 @@
+#include "shell/KxUi.h"
+
+#include <deque>
+#include <map>
+
+#include "core/Extensions.h"
+#include "engine/base/Errors.h"
+#include "engine/dev/Commands.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Display.h"
+#include "engine/object/Manager.h"
+#include "engine/ui/input/Touches.h"
+#include "playerdata/KxUserData.h"
+#include "shell/PopupMessage.h"
+#include "shell/PopupReward.h"
+
+namespace game {
+
+// Holds the popups of the game scene. Their stack is `shellState.OpenPopups`.
+class PopupManager : public Manager<PopupManager> {
+public:
+    DESCRIBE(PopupManager);
+
+    Popup* Find(ePopup kind) const;
+    Popup& Create(ePopup kind);  // inactive
+    void SetButtonLock(bool isLocked) { _goButtonLock->SetActive(isLocked); }
+
+    std::deque<ePopup> Reserved;
+
+private:
+    FIELD(Ref<GameObject>, _tsBottomBarBackParent);
+    FIELD(Ref<GameObject>, _tsFrontParent);
+    FIELD(Ref<GameObject>, _goButtonLock);
+
+    void OnPublished() override;
+    void OnUpdate() override;
+    void OnDestroy() override;
+
+    std::map<ePopup, Ref<Popup>> _popups;
+};
+
+COMPONENT(PopupManager);
+
+namespace {
+
+constexpr float ScaleBehindPopups = 0.1F;
+
+void ApplyRenderScale() {
+    Display::SetRenderScale(shellState.OpenPopups.empty() ? 1 : ScaleBehindPopups);
+}
+
+void CloseIfOpen(ePopup kind) {
+    if (Popup* popup = KxUi::GetOpenPopup(kind)) popup->ClosePopup();
+}
+
+void OpenRewards(const std::vector<RewardData>& rewards, double seconds,
+                 const std::string& titleKey) {
+    if (rewards.empty()) return;
+    KxUi::OpenPopup<PopupReward>(ePopup::PopupReward)->Init(rewards, seconds, titleKey);
+}
+
+void AskRetryOrQuit(const std::function<void()>& retry) {
+    KxUi::OpenPopup<PopupMessage>(ePopup::PopupMessage)
+        ->Init(ToLocalizedString("retry_connect_network"), ToLocalizedString("yes"),
+               ToLocalizedString("popup_exit_title"), [retry](bool isYes) {
+                   if (!isYes) return Application::Quit();
+                   if (retry) retry();
+               });
+}
+
+Routine Open(Commands::Words words) {
+    const std::optional<int> kind = NamesOf<ePopup>().Find(words[0]);
+    if (!kind || !HasScreen(ePopup{*kind})) throw DataError("no popup is called " + words[0]);
+    if (!KxUi::OpenPopup(ePopup{*kind})) throw DataError("popups open in the game only");
+    co_await NextFrame();
+}
+
+const bool hasOpen = Commands::Add("open POPUP", "opens a popup of the game", &Open);
+
+}  // namespace
+
+void PopupManager::OnPublished() {
+    shellState.ClosePopup.Add(this, &CloseIfOpen);
+    shellState.CheckReservePopupList.Add(this, &KxUi::CheckReservePopupList);
+    shellState.ShowRewards.Add(this, &OpenRewards);
+    shellState.ShowRetryOrQuitPopup.Add(this, &AskRetryOrQuit);
+}
+
+void PopupManager::OnUpdate() {
+    if (Touches::IsBackPressed() && !shellState.IsSafeMode) KxUi::CloseTopPopup();
+}
+
+void PopupManager::OnDestroy() {
+    if (ins && ins.Get() != this) return;
+    shellState.OpenPopups.clear();
+    ApplyRenderScale();
+}
+
+Popup* PopupManager::Find(ePopup kind) const {
+    const auto found = _popups.find(kind);
+    return found == _popups.end() ? nullptr : found->second.Get();
+}
+
+Popup& PopupManager::Create(ePopup kind) {
+    const TemplateName name{std::string(ToName(kind))};
+    Popup& popup = name.Create<Popup>(_tsFrontParent.Get(), false);
+    popup._popupType = kind;
+    if (popup._popupParentType == ePopupParent::BottomBarBack) {
+        popup.GetGameObject().SetParent(_tsBottomBarBackParent.Get());
+    }
+    _popups[kind] = &popup;
+    popup.GetGameObject().Prepare();
+    return popup;
+}
+
+void KxUi::ShowToBeLater() { ShowAlert(ToLocalizedString("to_be_later")); }
+
+bool KxUi::RequireScreen(ePopup kind) {
+    if (HasScreen(kind)) return true;
+    ShowToBeLater();
+    return false;
+}
+
+Popup* KxUi::OpenPopup(ePopup kind) {
+    PopupManager* manager = PopupManager::ins.Get();
+    if (!manager || !RequireScreen(kind)) return nullptr;
+    Popup* popup = manager->Find(kind);
+    if (!popup) popup = &manager->Create(kind);
+
+    // On the stack before its hooks run, since they may close it or open another one above it.
+    const bool isStacked = kind != ePopup::PopupReward;
+    if (!popup->IsActive() || !isStacked) popup->GetGameObject().SetSiblingIndex(-1);
+    if (isStacked && !IsPopupActive(kind)) shellState.OpenPopups.push_back(kind);
+    ApplyRenderScale();
+    popup->Opened();
+    popup->SetActiveCanvas(true);
+    popup->OnEnablePopup();
+    return popup;
+}
+
+void KxUi::OpenPopup(ePopup kind, const std::function<void(Popup&)>& onOpen) {
+    Popup* popup = OpenPopup(kind);
+    if (popup && onOpen) onOpen(*popup);
+}
+
+Popup* KxUi::GetPopup(ePopup kind) {
+    PopupManager* manager = PopupManager::ins.Get();
+    if (!manager || !HasScreen(kind)) return nullptr;
+    if (Popup* popup = manager->Find(kind)) return popup;
+    Popup& popup = manager->Create(kind);
+    popup.OnEnablePopup();
+    return &popup;
+}
+
+Popup* KxUi::GetOpenPopup(ePopup kind) {
+    return PopupManager::ins && IsPopupActive(kind) ? PopupManager::ins->Find(kind) : nullptr;
+}
+
+void KxUi::ClosePopup(ePopup kind) {
+    if (kind == ePopup::None || kind == ePopup::PopupReward) return;
+    std::vector<ePopup>& stack = shellState.OpenPopups;
+    if (!stack.empty()) stack.pop_back();
+    if (Popup* top = stack.empty() ? nullptr : GetOpenPopup(stack.back())) top->AgainEnable(kind);
+    KxUserData::SaveData();
+    ApplyRenderScale();
+    CheckReservePopupList();
+}
+
+void KxUi::CloseTopPopup() {
+    if (shellState.OpenPopups.empty()) {
+        OpenPopup(ePopup::PopupExit);
+    } else if (Popup* top = GetOpenPopup(shellState.OpenPopups.back())) {
+        top->ClosePopup();
+    } else {
+        ClosePopup(shellState.OpenPopups.back());  // it has destroyed itself
+    }
+}
+
+void KxUi::AllClosePopup() {
+    const std::vector<ePopup> stack = shellState.OpenPopups;
+    std::for_each(stack.rbegin(), stack.rend(), &CloseIfOpen);
+}
+
+void KxUi::ReservePopup(ePopup kind) {
+    if (!PopupManager::ins || !HasScreen(kind)) return;
+    std::deque<ePopup>& reserved = PopupManager::ins->Reserved;
+    if (std::ranges::count(reserved, kind) > 0) return;
+    reserved.push_back(kind);
+    CheckReservePopupList();
+}
+
+void KxUi::CheckReservePopupList() {
+    if (!PopupManager::ins || GetPopupCount() > 0) return;
+    std::deque<ePopup>& reserved = PopupManager::ins->Reserved;
+    if (reserved.empty()) return;
+    const ePopup next = reserved.front();
+    reserved.pop_front();
+    OpenPopup(next);
+}
+
+void KxUi::SetButtonLock(bool isLocked) {
+    if (PopupManager::ins) PopupManager::ins->SetButtonLock(isLocked);
+}
+
+}  // namespace game

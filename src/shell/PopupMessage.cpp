@@ -1,0 +1,44 @@
+#include "shell/PopupMessage.h"
+
+#include "engine/ui/Widgets.h"
+#include "engine/ui/layout/Canvas.h"
+
+namespace game {
+
+void PopupMessage::Init(const std::string& description, const std::string& confirm,
+                        std::function<void()> onConfirm) {
+    _txtConfirm->Value = confirm;
+    Ask(description, false, [onConfirm = std::move(onConfirm)](bool) {
+        if (onConfirm) onConfirm();
+    });
+}
+
+void PopupMessage::Init(const std::string& description, const std::string& yes,
+                        const std::string& no, std::function<void(bool)> onAnswer) {
+    _txtYes->Value = yes;
+    _txtNo->Value = no;
+    Ask(description, true, std::move(onAnswer));
+}
+
+void PopupMessage::Ask(const std::string& description, bool isQuestion,
+                       std::function<void(bool)> onAnswer) {
+    _goConfirm->SetActive(!isQuestion);
+    _goYesOrNo->SetActive(isQuestion);
+    _txtDesc->Value = description;
+    _callbackResult = std::move(onAnswer);
+}
+
+void PopupMessage::Answer(bool isYes) {
+    if (const auto onAnswer = std::exchange(_callbackResult, {})) onAnswer(isYes);
+    const bool hasNextQuestion = _callbackResult != nullptr;
+    if (!hasNextQuestion) ClosePopup();
+}
+
+void PopupMessage::ClosePopup() {
+    _callbackResult = {};
+    Popup::ClosePopup();
+}
+
+COMPONENT(PopupMessage);
+
+}  // namespace game

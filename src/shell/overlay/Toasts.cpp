@@ -1,0 +1,86 @@
+#include "shell/overlay/Toasts.h"
+
+#include "core/pools/KxPool.h"
+#include "engine/ui/Widgets.h"
+#include "shell/KxUi.h"
+
+namespace game {
+
+namespace {
+
+constexpr double FadeSeconds = 0.74;
+constexpr double DriftSeconds = 0.75;
+constexpr float Drift = 100;
+
+}  // namespace
+
+// A line that stands for a moment, drifts off and goes back to its pool. It runs on real time, or
+// it would never leave during a pause.
+class CellAlert : public Component {
+public:
+    DESCRIBE(CellAlert);
+
+    void Show(const std::string& text, double seconds, float drift = Drift) {
+        _txt->Value = text;
+        _cg->Alpha = 1;
+        _rt->At = Vector2{};
+        GetGameObject().SetActive(true);
+        Tween::Start(this)
+            .RealTime()
+            .Wait(seconds)
+            .To(_cg, &Group::Alpha, 0, FadeSeconds)
+            .Join()
+            .To(_rt, &Rect::At, {0, drift}, DriftSeconds)
+            .OnComplete([this] { GetGameObject().GetComponent<Pooled>()->Return(); });
+    }
+
+protected:
+    FIELD(Ref<Text>, _txt);
+
+private:
+    FIELD(Ref<Rect>, _rt);
+    FIELD(Ref<Group>, _cg);
+};
+
+class CellPower : public CellAlert {
+public:
+    DESCRIBE(CellPower, CellAlert);
+
+    void Show(const std::string& text, bool isUp, double seconds) {
+        const Color color = isUp ? _colorUp : _colorDown;
+        _txt->Tint = color;
+        for (const Ref<Image>& image : _imgs) image->Tint = color;
+        _tsArrow->Rotation = isUp ? 0.0F : 180.0F;
+        CellAlert::Show(text, seconds, isUp ? Drift : -Drift);
+    }
+
+private:
+    FIELD(Color, _colorUp);
+    FIELD(Color, _colorDown);
+    FIELD(Ref<GameObject>, _tsArrow);
+    FIELD(std::vector<Ref<Image>>, _imgs);
+};
+
+COMPONENT(CellAlert);
+COMPONENT(CellPower);
+COMPONENT(Toasts);
+
+template <class Cell>
+static Cell* TakeCell() {
+    if (!Toasts::ins || !KxUiPool::instance) return nullptr;
+    GameObject* cell =
+        KxUiPool::instance->PopFromPool(Cell::TypeName, &Toasts::ins->GetGameObject());
+    return cell ? cell->template GetComponent<Cell>() : nullptr;
+}
+
+void Toasts::OnPublished() {
+    shellState.ShowAlert.Add(this, [](const std::string& text, double seconds) {
+        if (CellAlert* cell = TakeCell<CellAlert>()) cell->Show(text, seconds);
+    });
+}
+
+void KxUi::ShowPower(const std::string& text, bool isUp, double seconds) {
+    if (CellPower* cell = TakeCell<CellPower>()) cell->Show(text, isUp, seconds);
+}
+
+}  // namespace game

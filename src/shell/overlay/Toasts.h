@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Prelude.h"
+#include "engine/object/Manager.h"
+
+namespace game {
+
+// The place of all toasts, above everything else and in every scene.
+class Toasts : public Manager<Toasts> {
+public:
+    DESCRIBE(Toasts);
+
+private:
+    void OnPublished() override;
+};
+
+}  // namespace game
