@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "Prelude.h"
+
+namespace game {
+
+// Marks a control at which the guide's hand can point. Its path is some whole segments of a guide
+// path: "tab_skill" and "btn_skill_equip" both lie on "tab_skill/btn_skill_equip".
+class GuidContent : public Component {
+public:
+    DESCRIBE(GuidContent);
+
+    void SetPath(std::string path);  // "" attracts no hand
+    void SetPath(std::string path, float delay);
+
+    // Of the controls that are in the player's reach the one that lies furthest along the guide
+    // path; of equals the one that appeared last.
+    static GuidContent* FurthestOn(std::string_view guidePath);
+
+    bool IsSettled() const;  // it has been shown for its delay
+
+private:
+    FIELD(std::string, _myPath);
+    FIELD(float, _delay) = 0;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    double _shownAt = 0;
+};
+
+}  // namespace game

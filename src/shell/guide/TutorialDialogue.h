@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "Prelude.h"
+#include "engine/base/Token.h"
+
+namespace engine {
+class Figure;
+class Text;
+class Typewriter;
+}  // namespace engine
+
+namespace game {
+
+struct TutorialDialogueSpecData;
+
+// Nodkin speaks, line by line, while the game stands still.
+class TutorialDialogue : public Component {
+public:
+    DESCRIBE(TutorialDialogue);
+    using Lines = std::vector<const TutorialDialogueSpecData*>;
+
+    // A dialogue that comes while another one runs follows it.
+    void Init(Lines lines);
+    bool IsShown() const { return !_waiting.empty(); }
+
+    // False for a dialogue about a screen that the game lacks: it waits, and is not marked as seen.
+    static bool CanTell(int dialogueId);
+
+private:
+    FIELD(Ref<Typewriter>, _textPlayer);
+    FIELD(Ref<Text>, _txt);
+    FIELD(Ref<GameObject>, _goNext);
+    FIELD(Ref<GameObject>, _goBox);
+    FIELD(Ref<Figure>, _speaker);
+
+    HANDLER(OnTextShowed);
+    HANDLER(OnClickNext);
+
+    void Begin();
+    void ShowText();
+    void Finish();
+
+    std::vector<Lines> _waiting;  // the first is being told
+    std::size_t _curIdx = 0;
+    Token _pause;
+};
+
+}  // namespace game

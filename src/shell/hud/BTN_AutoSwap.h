@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Prelude.h"
+
+namespace engine {
+class Slider;
+}
+
+namespace game {
+
+// The switch that lets the hero change weapons by himself.
+class BTN_AutoSwap : public Manager<BTN_AutoSwap> {
+public:
+    DESCRIBE(BTN_AutoSwap);
+
+    void RefreshUI();
+
+private:
+    FIELD(Ref<Slider>, _switch);
+
+    HANDLER(OnClickBtn);
+
+    void OnEnable() override { RefreshUI(); }
+};
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <vector>
+
+#include "Prelude.h"
+#include "core/enums/StageType.h"
+#include "shell/ePopup.h"
+
+namespace engine {
+class Canvas;
+class Group;
+}  // namespace engine
+
+namespace game {
+
+class ButtonSkill;
+class HeroSkillEntity;
+class ModeGauge;
+class UIButton;
+class UIMenu;
+
+// The canvas over the battle: profile, money, feature buttons, skills, the bottom bar and the
+// gauges of all battle modes.
+class CvsInGame : public Manager<CvsInGame> {
+public:
+    DESCRIBE(CvsInGame);
+
+    FIELD(Ref<Canvas>, _cvs);
+
+    // Null for a mode that has none.
+    ModeGauge* GetGauge(eStageType type);
+    Vector2 GetSize() const;
+    HeroSkillEntity* GetHeroSkills() const;  // null until the hero is ready
+
+    // Hides what belongs to the stage alone, and what the running mode has no use for.
+    void HidUI(bool isHidden);
+    void BackBottomRootHidUI(bool isHidden);
+
+    void RefreshEventBtn();
+    void RefreshSpecialEventBtn();
+    void RefreshPreset();
+    void RefreshSkillButtons();
+
+    // Opens the screen, or says that it is still to come.
+    static void OpenScreen(ePopup screen);
+
+private:
+    FIELD(Ref<UIMenu>, _menu);
+    FIELD(Ref<GameObject>, _goEventBtn);
+    FIELD(Ref<GameObject>, _goSpecialEventBtn);
+    FIELD(Ref<GameObject>, _goBackBottomRoot);
+    FIELD(std::vector<Ref<Group>>, _pvpNoShow);
+    FIELD(std::vector<Ref<Group>>, _pvpPetNoShow);
+    FIELD(std::vector<Ref<Group>>, _bossDimmed);
+    FIELD(std::vector<Ref<GameObject>>, _hideUiList);
+    FIELD(std::vector<Ref<UIButton>>, _presetBtns);
+    FIELD(std::vector<Ref<ButtonSkill>>, _buttonSkills);
+
+    HANDLER(OnClickScreen, ePopup screen);
+    HANDLER(OnClickPresetIdx, int index);
+    HANDLER(OnClickMenu);
+    HANDLER(OnClickSafeMode);
+    HANDLER(OnClickSwap);
+
+    void OnPublished() override;
+    void OnEnable() override;
+    void OnDestroy() override;
+    void FollowHero();
+    void CallBackSwap();
+    void DimForBoss(eStageType type);
+    void OfferStageClearAd();
+
+    Ref<HeroSkillEntity> _heroSkillEntity;
+    std::vector<Ref<ModeGauge>> _gaugeUiList;
+};
+
+// Whether the plain stage or its boss fight is running, the only modes that allow changes of gear.
+bool IsStageMode();
+
+}  // namespace game
