@@ -21,6 +21,12 @@ DICE = {
                      epic_enhance_attack_damage=30, skill_cooltime_speed=10, essence_drop_per=25,
                      active_skill_damage_per=100)}
 
+# The same for pets, whose groups follow those of the gear. Their options grow with the pet's level.
+PET_DICE = dict(fighting_attack_damage_per=3, fighting_hp_per=3, fighting_critical_damage=2, fighting_damage_increase=2,
+                fighting_monster_damage_per=2, fighting_boss_damage_per=2, fighting_skill_damage=3,
+                fighting_enhance_attack_damage=3)
+PET_DICE_GROUP = len(KINDS) * len(design.DICE_TIERS) + 1
+
 
 def pieces():
     """(id, kind, its number, picture, grade, star): all 144"""
@@ -97,5 +103,7 @@ def dice_option():
     rows = [row for number, kind in enumerate(KINDS) for tier, factor in enumerate(design.DICE_TIERS)
             for row in options(number * len(design.DICE_TIERS) + tier + 1, DICE[kind], factor,
                                lambda low, high: rounded((high - low) / 10, 2))]
+    rows += [row for tier, factor in enumerate(design.DICE_TIERS)
+             for row in options(PET_DICE_GROUP + tier, PET_DICE, factor, lambda low, _: rounded(low / 100, 2))]
     for rno, (group, grade, stat, low, high, unit, weight) in enumerate(rows, 1):
         yield grade, stat, rno, group, unit, low, high, weight

@@ -64,7 +64,7 @@ summon_need_price_altar 20 0
 summon_need_price_pet_char 10 1
 first_summon_eq_list | 73,109,5,38,1
 first_summon_skill_list | 2,26,14,33,10
-first_summon_card_list | 1,4,7,10,13
+first_summon_card_list | 1,11,21,31,41,52
 
 # cards
 card_release_mat_count 1
@@ -122,6 +122,7 @@ spin_free_max_cnt 5
 spin_free_delay_sec 300
 event_pack_ads_cool_time 300
 pack_ads_remove 60 86400
+event_400_pick_reward 5 | event_exchange
 firstpayment_reset_date
 special_event_buff_value 50 50 50
 special_event_buff_duration 28800
@@ -144,7 +145,7 @@ TIERS = [f"{tier}{n}" for tier in "bronze silver gold platinum diamond challenge
 
 # Families that count upward: from which number, then the rows
 FAMILIES = {
-    # stage to pass, count | reward
+    # stage to pass, count or costume | reward
     "special_event_warming_up_": (1, ["30 100 | gem", "60 200 | dice", "100 300 | special_exchange",
                                       "150 5 | special_ticket", "200 10 | costume"]),
     # stars, reward %, weak-point damage, milder boss
@@ -156,7 +157,7 @@ FAMILIES = {
     "skill_master_sss_": (1, [f"{level} {bonus}" for level, bonus in (
         (5, 5), (20, 10), (50, 20), (100, 30), (150, 45), (200, 60), (300, 80), (400, 100), (500, 150))]),
     "card_master_": (1, [f"{cards} {bonus}" for cards, bonus in (
-        (10, 5), (20, 10), (30, 20), (45, 30), (60, 45), (80, 60), (100, 80), (130, 100), (160, 150))]),
+        (10, 5), (20, 10), (30, 20), (40, 30), (50, 45), (65, 60), (80, 80), (100, 100), (120, 150))]),
     "card_transcend_info_": (0, ["0 50 100", "10 100 80", "20 200 60", "35 400 40", "55 800 30", "80 0 0"]),
     "transcend_costume_price_": (1, ["60 10 500", "30 30 2000"]),           # chance, Transcend Cloth, cloth
     "need_card_upgrade_mat_lock_": (0, ["10", "20", "40", "80", "160", "320"]),
@@ -179,6 +180,10 @@ FAMILIES = {
     "day_pack1_d2_rewards_": (1, ["500 | gem", "1 | skill_a_random", "50 | eqOverStone"]),
     "day_pack2_d1_rewards_": (1, ["1000 | gem", "600 | dice", "1 | equipment_a_1_all"]),
     "day_pack2_d2_rewards_": (1, ["1000 | gem", "1 | skill_s_random", "100 | eqOverStone"]),
+    # Leaf Cards: the price of a leaf and of going on after a clock; leaves turned, their bonus in %
+    "event_500_maple_need_ticket_": (1, [f"{n} {1 + n // 3}" for n in range(1, 10)]),
+    "event_500_maple_continue_need_ticket_": (1, ["1 2", "2 4", "3 6"]),
+    "event_500_maple_reward_diff_": (1, ["3 10", "5 25", "7 50", "9 100"]),
     # reward of each day of the festival
     "event_special_700_everyday_reward": (1, ["50 | gem", "100 | dice", "1 | special_ticket"]),
     # each level of a buff of the week: what it gives, Transcend Stones for the next | stat

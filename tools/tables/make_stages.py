@@ -13,10 +13,10 @@ def walk():
 
 
 def grown(column, first):
-    """The value of each stage, multiplied from stage to stage by the growth of its region."""
+    """The value of each stage, multiplied from stage to stage by the growth of its region; the last region runs on."""
     value = first
     for region in design.REGIONS:
-        for _ in range(region[1]):
+        for _ in range(region[1] + design.BEYOND * (region is design.REGIONS[-1])):
             yield value
             value *= region[column]
 
@@ -44,8 +44,8 @@ def stage():
 @table("StageMonster", "exp monster_atk monster_hp monster_evasion boss_monster_atk boss_monster_hp"
                        " boss_monster_evasion")
 def stage_monster():
-    levels = zip(walk(), grown(2, design.FIRST["monster_hp"]), grown(3, design.FIRST["monster_atk"]))
-    for (n, *_), hp, atk in levels:
+    levels = zip(grown(2, design.FIRST["monster_hp"]), grown(3, design.FIRST["monster_atk"]))
+    for n, (hp, atk) in enumerate(levels, 1):
         evasion = design.evasion(n)
         yield (round(design.exp(n), 1), int(atk), int(hp), evasion,
                int(atk) * design.BOSS_ATK, int(hp * design.boss_hp(n)), evasion)

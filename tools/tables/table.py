@@ -59,3 +59,20 @@ def read(name, folder="tables"):
 def rounded(value, digits=3):
     """A number that is easy to read: so many digits count."""
     return float(f"{value:.{digits}g}")
+
+
+def numbered(rows):
+    """The rows, each with its number in front."""
+    return ((rno, *row) for rno, row in enumerate(rows, 1))
+
+
+def rewards(text, places=1):
+    """The cells of rewards written as "gem 50 dice 10": all the kinds, then all the counts."""
+    words = text.split()
+    empty = [None] * (places - len(words) // 2)
+    return *words[::2], *empty, *words[1::2], *empty
+
+
+def lines(text):
+    """The words of each line of a text."""
+    return [line.split() for line in text.strip().splitlines()]

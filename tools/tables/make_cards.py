@@ -1,0 +1,118 @@
+"""Card, CardSynergy, Collection, CollectionStat, and the summons that fill them."""
+import design
+from make_equipment import KINDS, pieces
+from make_skills import SKILLS
+from table import GRADES, lines, numbered, rounded, table
+
+# A card merges into the next of its line: five monsters, then two bosses. In front: the line's own stat and the
+# leader stat, each with its value on the line's first card.
+CARDS = """
+normal_attack_damage_per 10 card_attack_damage_per .5    DewSlime AcornGuard NapStarfish CoalLump MuffSnowman SlimeKing SlimeDemon
+enhance_attack_damage_per 10 card_critical_damage .5     PuffClock CactusBall HotChestnut FireflyJar AlarmClock Crystal ClockGiant
+active_skill_damage_per 10 card_boss_damage_per .5       WheelSnail BushBoar SurfPenguin EmberNewt SkateStoat DuneWhale Guild2
+buff_skill_damage_per 10 card_hp_per .5                  TulipMouse JarSnake CornCrow LampMole MoonJuggler SunsetScarecrow Guild1
+skill_damage 8 card_damage_increase .5                   PinePop BalloonPuffer BoilingPot IceLantern DreamBubble DrowsyBook Guild3
+gold_drop_per 3 card_monster_damage_per .5               CatapultSquirrel CoconutCrab SootMonkey IcicleOwl StreetLamp CastleCrab Equip
+critical_power 2 card_critical_rate .2                   PebbleScarab StrawKid LanternCap NightshirtBones PillowSheep MossStump Nightcap
+damage_increase 1 card_attack_speed_per .1               DuneFennec WheatHare NightcapBat PendulumCat WingedSlipper LampMoth Ghost
+"""
+FIRST_BOSS, FIRST_LEADER = GRADES.index("ss"), GRADES.index("a")
+SYNERGY_SLOTS = 0, 0, 1, 1, 2, 2, 3
+STEPS = [(grade, 1) for grade in range(6)] + [(6, star) for star in (1, 2, 3, 4)]
+
+
+@table("Card", "rNo card_type card_title grade star need_upgrade_count synergy_change_cnt synergy_slot_cnt"
+               " card_stat_type_01-06 card_stat_value_01-06 leader_stat leader_value")
+def card():
+    for line, (own, own_value, leader, leader_value, *creatures) in enumerate(lines(CARDS)):
+        stats = dict(attack_damage_per=design.CARD, hp_per=design.CARD, card_critical_damage=1,
+                     card_monster_damage_per=1, card_boss_damage_per=1) | {own: float(own_value)}
+        for step, (grade, star) in enumerate(STEPS, 1):
+            factor = design.CARD_GRADE ** grade * design.CARD_STAR ** (star - 1)
+            leads = (leader, rounded(float(leader_value) * factor)) if grade >= FIRST_LEADER else (None, 0)
+            yield (line * len(STEPS) + step, line * len(GRADES) + grade + 1,
+                   ("Boss" if grade >= FIRST_BOSS else "Enemy") + creatures[grade], GRADES[grade], star,
+                   design.MERGE if grade < 6 else design.SSS_MERGE, 1, SYNERGY_SLOTS[grade],
+                   *stats, *(rounded(value * factor) for value in stats.values()), *leads)
+
+
+# The sets of each slot, a set as its bonuses for 2, 4 and 6 cards
+WEAPON_SETS = (150, 1, 30), (10, .03, 5), (150, 1, 300), (4, .03, 3), (150, 1, 30)
+SYNERGIES = (
+    ((60, 25, 100), (60, 25, 100), (80, 30, 120), (80, 30, 120), (80, 30, 120)),
+    WEAPON_SETS * 2,
+    ((60, 10, 600), (300, 10, 600), (300, 10, 600), (400, 10, 800), (100, 100, 50)))
+
+
+@table("CardSynergy", "rNo synergy_type slot synergy_cnt value_0")
+def card_synergy():
+    sets = [(slot, values) for slot, pool in enumerate(SYNERGIES, 1) for values in pool]
+    return numbered((kind, slot, cards, value) for kind, (slot, values) in enumerate(sets, 1)
+                    for cards, value in zip((2, 4, 6), values))
+
+
+GEAR_STATS = dict(dagger="attack_damage_per", bow="attack_damage_per", ring="hp_per", necklace="hp_per")
+SKILL_STATS = dict(dagger="active_skill_damage_per", bow="buff_skill_damage_per", passive="skill_damage")
+CARD_STATS = "monster_damage_per", "boss_damage_per"
+GEAR_LEVELS, SKILL_LEVELS, CARD_LEVELS = (1, 10, 20, 30, 40, 50), (1, 5, 10, 20, 30, 40), (1,)
+
+
+def fours(ids):
+    return [ids[n:n + 4] for n in range(0, len(ids), 4)]
+
+
+def collections():
+    """(family, kind, its members, stat, value of a level, the level of the members that each of its levels asks for)"""
+    for kind in KINDS:
+        for grade in range(7):
+            ids = [rno for rno, other, _, _, its, star in pieces() if (other, its) == (kind, grade) and (grade < 6 or star == 1)]
+            yield "equipment", kind, ids, GEAR_STATS[kind], rounded(2 * 1.7 ** grade, 2), GEAR_LEVELS
+    for tab, stat in SKILL_STATS.items():
+        ids = sorted((rno for rno, skill in SKILLS.items() if skill[0] == tab), key=lambda rno: GRADES.index(SKILLS[rno][2]))
+        for n, members in enumerate(fours(ids)):
+            yield "skill", tab, members, stat, 5 * 2 ** n, SKILL_LEVELS
+    for grade, name in enumerate(GRADES):
+        ids = [line * len(STEPS) + grade + 1 for line in range(len(lines(CARDS)))]
+        for members, stat in zip(fours(ids), CARD_STATS):
+            yield "card", name, members, stat, 5 * (grade + 1), CARD_LEVELS
+
+
+@table("Collection", "rNo collection_type sub_type collection_title need_01-04")
+def collection():
+    return numbered((family, kind, None, *ids, *[0] * (4 - len(ids))) for family, kind, ids, *_ in collections())
+
+
+@table("CollectionStat", "rNo collection_id level stat_type stat_value")
+def collection_stat():
+    # Row L holds the value of level L and the condition of the next; row 0 shows what the first level will give.
+    return numbered((rno, need, stat, rounded(value * max(1, level)))
+                    for rno, (_, _, _, stat, value, needs) in enumerate(collections(), 1)
+                    for level, need in enumerate((*needs, needs[-1])))
+
+
+# What a summon level gives; {} is a grade
+SUMMONS = dict(equipment="equipment_{}_1_all", skill="skill_{}_random", card="card_random_{}_1",
+               altar="altar_eqMat_random", pet_char="pet_char_random_{}")
+CANDLES = "dagger", "bow", "armor", "boots"
+
+
+@table("SummonPercent", "rNo type level grade percent")
+def summon_percent():
+    def odds(kind, level):
+        if kind == "altar":
+            return [(f"altar_eqMat_{name}", 25000) for name in CANDLES]
+        weights = [design.summon_odds(level) ** grade for grade in range(6)]
+        rare = [round(100000 * weight / sum(weights)) for weight in weights[1:]]
+        return zip(GRADES, [100000 - sum(rare), *rare])
+    return numbered((kind, level, *row) for kind in SUMMONS for level in range(1, design.SUMMON_LEVELS + 1)
+                    for row in odds(kind, level))
+
+
+@table("SummonReward", "rNo type level need_exp bonus reward_count1")
+def summon_reward():
+    def gift(kind, level):
+        if level == 1:
+            return "none", 0
+        return SUMMONS[kind].format(GRADES[min(5, 1 + level // 3)]), 5 * level if kind == "altar" else 1
+    return numbered((kind, level, design.summon_exp(level), *gift(kind, level))
+                    for kind in SUMMONS for level in range(1, design.SUMMON_LEVELS + 1))
