@@ -10,14 +10,13 @@ namespace game {
 class Enemy;
 class Entity;
 class SkillData;
-class Stat;
 struct HitInfo;
+struct Stat;
 
 // The global events, by which the parts of the game tell each other what has changed. Those made
 // with `_sceneEvents` lose all handlers when the game scene ends; the others keep theirs.
 class KxEventHandler : public Manager<KxEventHandler> {
     static inline std::vector<EventBase*> _sceneEvents;
-    using SharedHit = std::shared_ptr<HitInfo>;
 
 public:
     DESCRIBE(KxEventHandler);
@@ -36,27 +35,28 @@ public:
     // (remainingTime)
     static inline Event<float> CallPVPStatsUpdate;
     // (target, key, value)
-    static inline Event<Entity*, std::string, double> CallBuffStatsRefresh{_sceneEvents};
+    static inline Event<Entity*, std::string_view, double> CallBuffStatsRefresh{_sceneEvents};
     static inline Event<const Stat*> CallRefreshHeroStatsUI{_sceneEvents};
-    // (target, id, statKey, statValue, duration, maxCnt, hitInfo)
-    static inline Event<Entity*, std::string, std::string, double, float, int, SharedHit>
+    // (target, id, statKey, statValue, duration, maxCnt, the hit of damage over time or null)
+    static inline Event<Entity*, std::string_view, std::string_view, double, float, int,
+                        const HitInfo*>
         CallAddBuffNesting{_sceneEvents};
     // (target, id)
-    static inline Event<Entity*, std::string> CallRemoveBuffNesting{_sceneEvents};
+    static inline Event<Entity*, std::string_view> CallRemoveBuffNesting{_sceneEvents};
     // (owner)
     static inline Event<Entity*> CallWeaponSwap{_sceneEvents};
     // (owner, skillData)
     static inline Event<Entity*, SkillData*> CallUseSkill{_sceneEvents};
     // (owner, hitInfo, target)
-    static inline Event<Entity*, SharedHit, Entity*> CallHitEnemy{_sceneEvents};
+    static inline Event<Entity*, const HitInfo*, Entity*> CallHitEnemy{_sceneEvents};
     // (owner, hitInfo, target)
-    static inline Event<Entity*, SharedHit, Entity*> CallKillActiveSkill{_sceneEvents};
+    static inline Event<Entity*, const HitInfo*, Entity*> CallKillActiveSkill{_sceneEvents};
     // (owner, target, weaponType)
     static inline Event<Entity*, Entity*, eWeaponType> CallHeroAttack{_sceneEvents};
     // (owner, target, weaponType)
     static inline Event<Entity*, Entity*, eWeaponType> CallHeroEnhanceAttack{_sceneEvents};
     // (owner, hitInfo, target)
-    static inline Event<Entity*, SharedHit, Entity*> CallHeroCriticalHit{_sceneEvents};
+    static inline Event<Entity*, HitInfo*, Entity*> CallHeroCriticalHit{_sceneEvents};
     static inline Event<> RefreshPvpPetTopHpUI{_sceneEvents};
     static inline Event<> CallKillAllSkill;
 

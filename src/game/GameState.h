@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Prelude.h"
+#include "engine/base/BigInt.h"
 
 namespace game {
 
@@ -16,12 +17,20 @@ struct GameState {
     bool IsAllEntityStop = false;
     bool IsOfflineInit = false;  // the reward for the time away was looked after
 
+    // The damage that the sides of the hero arena have taken: team `Pvp1`, and the other one.
+    BigInt PvpDmg1;
+    BigInt PvpDmg2;
+
+    std::function<Vector3()> GetHeroPos;  // where the hero starts on the open map
+
     // The driver follows these.
     Event<eSpeechType, int> ShowSpeech;  // with its condition, or -1
     Event<eTutorialCondition, int> TutorialCheck;
     Event<> OfflineRewardCheck;
     Event<double> OfflineRewardInPost;  // hours
     Event<bool> RefreshNoti;
+    Event<int, BigInt> AddDamageData;  // the index of a hit of our side, and its damage
+    Event<> NeedHit;                   // most hits miss
 };
 
 inline GameState gameState;

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "Prelude.h"
+
+namespace engine {
+class Collider;
+}
+
+namespace game {
+
+class Entity;
+
+// Where an actor can be hit, and the point that is aimed at: a child of the actor with an area.
+class HitColl : public Component {
+public:
+    DESCRIBE(HitColl);
+    Entity* GetEntity() const;
+
+private:
+    void OnEnable() override;
+
+    Ref<Entity> _entity;
+};
+
+// The reach of an actor, a projectile or a skill: follows which opponents of its owner are inside
+// the area on its object. The kind `reach` makes one: `reach #_atkColl radius=0.5`.
+class AtkColl : public Component {
+public:
+    DESCRIBE(AtkColl);
+
+    // Raised in the physics step. All who come in one step are in the list before the first call.
+    Event<Entity*> CallEnter;
+    Event<Entity*> CallExit;
+
+    // Begins anew for this owner and activates its object. Whoever is inside enters in the next
+    // step.
+    void Init(const Entity* owner);
+
+    void SetCollSize(float radius);
+    float GetCollSize() const;
+
+    // In the order of entry. The list itself: whoever hits while walking it walks a copy.
+    const std::vector<Ref<Entity>>& GetEntityList() const { return _entityList; }
+    void ClearEntityList() { _entityList.clear(); }
+    bool IsEntityExist() const { return !_entityList.empty(); }
+    bool IsContainsEntity(const Entity* actor) const;
+    void PushEntity(const Entity* actor);
+    void PopEntity(const Entity* actor);
+    Entity* GetNearTarget(const Entity* from);  // of the living
+
+private:
+    void OnCreate() override;
+    void OnDisable() override;
+    void Enter(std::span<const Ref<Collider>> colliders);
+    void Exit(Ref<Collider> collider);
+    Collider* FindArea() const;
+
+    Ref<Entity> _entity;
+    std::vector<Ref<Entity>> _entityList;
+    std::vector<Ref<Entity>> _entering;
+};
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "Prelude.h"
+#include "engine/base/Color.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class Entity;
+
+// The hp over an actor's head, in the colour of its side.
+class HpBar : public Component {
+public:
+    DESCRIBE(HpBar);
+
+    void Init(const Entity& entity);
+    void RefreshHpBar();
+    void ChangeHpbarColor(Color color);
+
+private:
+    FIELD(Ref<Sprite>, _spr);
+    FIELD(std::string, _sprMyHP);
+    FIELD(std::string, _sprEnemyHP);
+    Ref<Entity> _entity;
+};
+
+}  // namespace game
