@@ -1,0 +1,74 @@
+#include "shell/cells/CellEquipment.h"
+
+#include "core/enums/GearEnums.h"
+#include "core/looks/KxRes.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/UserDataEntity.h"
+#include "playerdata/growth/EquipmentUserData.h"
+#include "shell/widgets/UIRedDot.h"
+#include "stats/HeroView.h"
+#include "stats/Stat.h"
+#include "tables/hero/EquipmentTables.h"
+
+namespace game {
+
+COMPONENT(CellEquipment);
+
+static std::string LevelText(const EquipmentSpecData& row, int level) {
+    if (level == 0) return "";
+    const Stat& stats = HeroView::GetStats();
+    const eEquipmentType type = row.GetEquipmentType();
+    const double percent = type == eEquipmentType::dagger ? stats.add_dagger_equipment_level
+                           : type == eEquipmentType::bow  ? stats.add_bow_equipment_level
+                                                          : 0;
+    const double bonus = (percent * 0.01 + 1) * level - level;
+    return Format(bonus > 0 ? "LV.{0}<color=yellow>(+{1})" : "LV.{0}", level, Truncate<int>(bonus));
+}
+
+ItemLook CellEquipment::LookOf(const EquipmentSpecData& row, bool isRandom) {
+    return {.Icon = isRandom ? KxRes::GetUnknownEqSprite() : KxRes::GetEqSprite(row.img_no),
+            .Grade = row.grade,
+            .Stars = row.star,
+            .IsRandom = isRandom};
+}
+
+void CellEquipment::Init(const EquipmentSpecData* row, bool isRandom, bool isSssRealStar) {
+    if (row && isSssRealStar && row->grade == "sss") {
+        row = KxUserData::Mine().GetEquipmentSssBestStar(row->rNo).GetEquipmentSpecData();
+    }
+    _eqSpecData = row;
+    _isRandom = isRandom;
+    GetGameObject().SetActive(row != nullptr);
+    RefreshUI();
+}
+
+void CellEquipment::RefreshUI() {
+    if (!_eqSpecData) return;
+    const EquipmentSpecData& row = *_eqSpecData;
+    const EquipmentUserData* owned = KxUserData::Mine().Equipments()._list.Find(row.rNo);
+    const bool isSss = row.grade == "sss";
+    _redDotNew->SetPath(Format("tab_equip/subtab_{0}/cell_new{1}", row.equipment_type, row.rNo));
+    _redDotDice->SetPath(Format("tab_equip/subtab_{0}/cell_dice{1}", row.equipment_type, row.rNo));
+    _redDotSSS->SetPath(isSss ? "tab_equip/equipment_sss_icon" : "");
+
+    const int level = owned ? owned->_level : 0;
+    const int count = isSss ? KxUserData::GetEquipmentSssCnt(row.rNo) : owned ? owned->_cnt : 0;
+    _tile->Show(LookOf(row, _isRandom));
+    _goLevelUp->SetActive(!_isRandom && count >= row.need_upgrade_count);
+    if (!_isRandom) {
+        _tile->SetCopies(count, row.need_upgrade_count, _isNeedCntColorCheck);
+        _tile->SetLevel(LevelText(row, level));
+        _tile->SetOwned(level > 0);
+    }
+    RefreshViewUi();
+}
+
+void CellEquipment::RefreshViewUi() {
+    if (!_eqSpecData) return;
+    const int worn = KxUserData::Mine().GetEquippedID(_eqSpecData->GetEquipmentType());
+    _tile->SetEquipped(worn == _eqSpecData->rNo);
+}
+
+}  // namespace game

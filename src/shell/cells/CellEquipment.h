@@ -1,0 +1,37 @@
+#pragma once
+
+#include "shell/cells/ItemTile.h"
+
+namespace game {
+
+class UIRedDot;
+struct EquipmentSpecData;
+
+// A weapon, ring or necklace, and what the player has of it.
+class CellEquipment : public Component {
+public:
+    DESCRIBE(CellEquipment);
+
+    static ItemLook LookOf(const EquipmentSpecData& row, bool isRandom);
+
+    // No row hides it. With `isSssRealStar` an SSS item shows its best owned star.
+    void Init(const EquipmentSpecData* row, bool isRandom = false, bool isSssRealStar = false);
+    void RefreshUI();
+    void RefreshViewUi();  // only whether it is worn
+    void SetPresetUI(int presetIdx) { _tile->SetPreset(presetIdx); }
+    void SetSelected(bool isSelected) { _tile->SetSelected(isSelected); }
+    const EquipmentSpecData* Row() const { return _eqSpecData; }
+
+private:
+    FIELD(Ref<ItemTile>, _tile);
+    FIELD(Ref<GameObject>, _goLevelUp);
+    FIELD(Ref<UIRedDot>, _redDotNew);
+    FIELD(Ref<UIRedDot>, _redDotDice);
+    FIELD(Ref<UIRedDot>, _redDotSSS);
+    FIELD(bool, _isNeedCntColorCheck) = false;
+
+    const EquipmentSpecData* _eqSpecData = nullptr;
+    bool _isRandom = false;
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/RewardData.h"
+#include "engine/figure/Effect.h"
+#include "shell/cells/ItemTile.h"
+
+namespace game {
+
+// How a reward comes to be seen: plainly, or from behind a cover, after some suspense or at once.
+enum class eReveal { None, Slow, AtOnce };
+
+// The tile with which every screen shows a reward. It keeps a copy of it.
+class CellReward : public Component {
+public:
+    DESCRIBE(CellReward);
+
+    void Init(const RewardData& reward, eReveal fx = eReveal::None);
+    void Refresh(eReveal fx = eReveal::None);
+    const RewardData& GetRewardData() const { return _rewardData; }
+    void SetChance(const std::string& text) { _txtUpper->Value = text; }
+    void SetAddedCount(const std::string& text) { _txtSub->Value = text; }
+
+    // Grades below A only make a sound, unless they are told to count as A.
+    void ShowFx(std::string_view grade, eReveal fx, bool isGradeConditionIgnore);
+
+protected:
+    FIELD(Ref<ItemTile>, _tile);
+    FIELD(Ref<Text>, _txtCnt);
+    FIELD(Ref<Text>, _txtUpper);
+    FIELD(Ref<Text>, _txtSub);
+
+    virtual void RefreshCnt();
+    void Reveal();
+
+    RewardData _rewardData;
+
+private:
+    FIELD(Ref<Image>, _imgBlind);
+    FIELD(Ref<Effect>, _fx);
+};
+
+// The same with a count that can run, and a place for an advert.
+class CellRewardNew : public CellReward {
+public:
+    DESCRIBE(CellRewardNew, CellReward);
+
+    void InitAds();
+    void ChangeCount(int count, bool isPlayAnim);
+
+private:
+    void RefreshCnt() override;
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "shell/cells/ItemTile.h"
+
+namespace game {
+
+enum class eItemType : int;
+struct EquipmentMaterialSSSSpecData;
+
+// One of the four materials of SSS equipment.
+class CellSSSItem : public Component {
+public:
+    DESCRIBE(CellSSSItem);
+
+    static bool IsMaterial(eItemType kind);  // the random one, too
+    static ItemLook LookOf(eItemType kind);
+
+    void Init(eItemType kind);                           // as a reward
+    void Init(const EquipmentMaterialSSSSpecData& row);  // as what a merge needs
+    bool IsMergePossible() const;
+
+private:
+    FIELD(Ref<ItemTile>, _tile);
+
+    const EquipmentMaterialSSSSpecData* _specData = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,105 @@
+#include "shell/cells/CellSkill.h"
+
+#include "core/looks/KxRes.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/UserDataEntity.h"
+#include "playerdata/growth/SkillUserData.h"
+#include "shell/widgets/UIRedDot.h"
+#include "stats/HeroView.h"
+#include "stats/Stat.h"
+#include "tables/OptionSpecData.h"
+#include "tables/hero/SkillTables.h"
+#include "tables/modes/TranscendTables.h"
+
+namespace game {
+
+COMPONENT(CellSkill);
+
+namespace {
+
+struct SkillCopies {
+    int Level = 0;
+    int Count = 0;
+    int Need = 1;  // 0 on the last level
+};
+
+SkillCopies CopiesOf(const SkillSpecData& row) {
+    const SkillUserData* owned = KxUserData::Mine().Skills()._list.Find(row.rNo);
+    if (!owned || owned->_level == 0) return {};
+    const SkillLevelUpSpecData* step = KxSpecData::GetSkillLevelUp(row.grade, owned->_level);
+    return {owned->_level, owned->_cnt, step ? step->need_count : 0};
+}
+
+}  // namespace
+
+ItemLook CellSkill::LookOf(const SkillSpecData& row, bool isRandom) {
+    return {.Icon = KxRes::GetSkillSprite(isRandom ? 1 : row.rNo),
+            .Grade = row.grade,
+            .IsRandom = isRandom};
+}
+
+int CellSkill::BonusLevelsOf(const SkillSpecData& row) {
+    const Stat& stats = HeroView::GetStats();
+    const auto ofWeapon = [&](double dagger, double bow) {
+        return Truncate<int>(row.weapon_type == "dagger" ? dagger
+                             : row.weapon_type == "bow"  ? bow
+                                                         : 0);
+    };
+    if (row.skill_type == "active") {
+        return ofWeapon(stats.dagger_active_skill_level, stats.bow_active_skill_level);
+    }
+    if (row.skill_type != "buff") return 0;
+    return ofWeapon(stats.dagger_buff_skill_level, stats.bow_buff_skill_level) +
+           Truncate<int>(stats.buff_skill_add_level);
+}
+
+void CellSkill::Init(const SkillSpecData* row, bool isRandom) {
+    _skillSpecData = row;
+    _isRandom = isRandom;
+    _tile->GetGameObject().SetActive(row != nullptr);
+    if (!row) return;
+    RefreshUI();
+    GetGameObject().SetActive(true);
+}
+
+void CellSkill::RefreshUI() {
+    if (!_skillSpecData) return;
+    const SkillSpecData& row = *_skillSpecData;
+    for (const auto& [dot, name] : {std::pair{_redDotNew, "new"},
+                                    {_redDotLevel, "level_up"},
+                                    {_redDotDice, "dice"},
+                                    {_redDotMerge, "merge"}}) {
+        dot->SetPath(Format("tab_skill/subtab_{0}/cell_{1}{2}", row.weapon_type, name, row.rNo));
+    }
+
+    const auto [level, count, need] = CopiesOf(row);
+    if (level > 0 && (need == 0 || count < need)) _redDotLevel->ClearNoti();
+    _tile->Show(LookOf(row, _isRandom));
+    if (_isRandom) return;
+    const int bonus = level > 0 ? BonusLevelsOf(row) : 0;
+    _tile->SetLevel(
+        Format(bonus != 0 ? "Lv.{0}<size=16><color=yellow>(+{1})" : "Lv.{0}", level, bonus));
+    _tile->SetCopies(count, need);
+    _tile->SetOwned(level > 0);
+    _tile->SetLocked(IsShowTranscendDungeonBanSkill &&
+                     KxSpecData::IsTranscendDungeonBanSkill(row.rNo));
+    RefreshEquip();
+}
+
+void CellSkill::RefreshEquip() {
+    if (!_skillSpecData) return;
+    const std::vector<int>& slots = KxUserData::Mine().GetEquipSkills(_skillSpecData->weapon_type);
+    _tile->SetEquipped(std::ranges::count(slots, _skillSpecData->rNo) > 0);
+}
+
+bool CellSkill::IsLevelUp() const {
+    if (!_skillSpecData) return false;
+    const auto [level, count, need] = CopiesOf(*_skillSpecData);
+    const double last =
+        KxSpecData::GetOptionValue("skill_max_level_grade_" + _skillSpecData->grade);
+    return level < last && need != 0 && count >= need;
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "shell/cells/ItemTile.h"
+
+namespace game {
+
+class UIRedDot;
+struct SkillSpecData;
+
+// A skill of the hero, and what the player has of it.
+class CellSkill : public Component {
+public:
+    DESCRIBE(CellSkill);
+
+    static ItemLook LookOf(const SkillSpecData& row, bool isRandom);
+    static int BonusLevelsOf(const SkillSpecData& row);  // that the hero's stats add
+
+    // While it is set, cells mark the skills that this week's transcend dungeon bans.
+    static inline bool IsShowTranscendDungeonBanSkill = false;
+
+    void Init(const SkillSpecData* row, bool isRandom = false);  // no row leaves its place empty
+    void RefreshUI();
+    void RefreshEquip();
+    void SetPresetUI(int presetIdx) { _tile->SetPreset(presetIdx); }
+    void SetSelected(bool isSelected) { _tile->SetSelected(isSelected); }
+    bool IsLevelUp() const;
+    const SkillSpecData* Row() const { return _skillSpecData; }
+
+private:
+    FIELD(Ref<ItemTile>, _tile);
+    FIELD(Ref<UIRedDot>, _redDotNew);
+    FIELD(Ref<UIRedDot>, _redDotLevel);
+    FIELD(Ref<UIRedDot>, _redDotDice);
+    FIELD(Ref<UIRedDot>, _redDotMerge);
+
+    const SkillSpecData* _skillSpecData = nullptr;
+    bool _isRandom = false;
+};
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "shell/cells/ItemTile.h"
+
+#include "core/looks/KxRes.h"
+#include "engine/base/Text.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/UserDataEntity.h"
+#include "shell/widgets/TextGrade.h"
+
+namespace game {
+
+COMPONENT(ItemTile);
+
+constexpr Color Silhouette{0.1F, 0.07F, 0.16F, 0.85F};
+constexpr Color Unowned{0.42F, 0.4F, 0.52F, 1};
+
+// The grades beyond SSS share its frame.
+static std::string FrameOf(const std::string& grade) {
+    if (grade.empty()) return "slot";
+    const std::string name = ToLower(grade);
+    return "cell-" + name.substr(0, name.find('_'));
+}
+
+static void ShowIf(bool isShown, Component& part) { part.GetGameObject().SetActive(isShown); }
+
+void ItemTile::Show(const ItemLook& look) {
+    _imgGradeBg->Skin = FrameOf(look.Grade);
+    _imgGradeBg->Tint = White;
+    _imgLight->Tint = look.Grade.empty() ? look.Light : KxRes::GetGradeColor(look.Grade);
+    _imgIcon->Sprite = look.Icon;
+    _imgIcon->Tint = look.IsRandom ? Silhouette : White;
+    _imgCorner->Sprite = look.Corner;
+    _txtGrade->Init(look.Grade);
+    for (int i = 0; i < std::ssize(_imgStars); ++i) {
+        ShowIf(i < look.Stars, *_imgStars[i]);
+        _imgStars[i]->Sprite = KxRes::GetStarIcon(i < look.TranscendStars);
+    }
+    _goRandom->SetActive(look.IsRandom);
+    SetLevel("");
+    ShowIf(false, *_gauge);
+    SetEquipped(false);
+    SetLocked(false);
+}
+
+void ItemTile::SetLevel(const std::string& text) { _txtLevel->Value = _showsLevel ? text : ""; }
+
+void ItemTile::SetCopies(std::int64_t count, std::int64_t need, bool isColored) {
+    const bool isFull = count >= need;
+    ShowIf(_showsCopies, *_gauge);
+    _gauge->Skin = isFull ? "fill-gold" : "fill-blue";
+    _gauge->Value = isFull ? 1 : static_cast<float>(count) / static_cast<float>(need);
+    const char* colored = isFull ? "<color=green>{0}</color>/{1}" : "<color=red>{0}</color>/{1}";
+    _txtCnt->Value = Format(need == 0 ? "{0}" : isColored ? colored : "{0}/{1}", count, need);
+}
+
+void ItemTile::SetOwned(bool isOwned) {
+    if (isOwned) return;
+    _imgGradeBg->Tint = _imgIcon->Tint = Unowned;
+    _imgLight->Tint = Color();
+}
+
+void ItemTile::SetPreset(int presetIdx) {
+    _txtPreset->Value =
+        ToText((presetIdx == -1 ? KxUserData::Mine().GetPresetIdx() : presetIdx) + 1);
+    ShowIf(true, *_txtPreset);
+}
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "shell/widgets/CommonGaugeUI.h"
+
+namespace game {
+
+COMPONENT(CommonGaugeUI);
+
+}  // namespace game

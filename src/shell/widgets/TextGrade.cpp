@@ -1,0 +1,25 @@
+#include "shell/widgets/TextGrade.h"
+
+#include "core/Rewards.h"
+#include "core/looks/KxRes.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+COMPONENT(TextGrade);
+
+void TextGrade::Init(std::string_view grade) {
+    InitColor(Utils::GetGradeToInt(grade));
+    Ref(GetGameObject().GetComponent<Text>())->Value = ToUpper(grade);
+}
+
+void TextGrade::InitColor(int grade) {
+    Ref(GetGameObject().GetComponent<Text>())->Tint = KxRes::GetGradeColor(grade);
+}
+
+void TextGrade::OnEnable() {
+    if (!_grade.empty()) Init(_grade);
+}
+
+}  // namespace game

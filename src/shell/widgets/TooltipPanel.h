@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Prelude.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+// A box with a title and some words that stands above what it explains, until the next touch.
+class TooltipPanel : public Component {
+public:
+    DESCRIBE(TooltipPanel);
+
+    void SetText(std::string_view titleKey, std::string_view descKey);
+    void Show() { GetGameObject().SetActive(true); }
+    // With `left` its left edge lies at that of the target. It never leaves the screen sideways.
+    void Show(const Rect& target, float widthSize, eAlign alignment = eAlign::center);
+
+private:
+    FIELD(Ref<Rect>, _content);
+    FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<Text>, _txtDesc);
+    HANDLER(Hide) { GetGameObject().SetActive(false); }
+};
+
+}  // namespace game

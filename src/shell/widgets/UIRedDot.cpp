@@ -1,0 +1,33 @@
+#include "shell/widgets/UIRedDot.h"
+
+#include "shell/KxNoti.h"
+#include "shell/widgets/UIButton.h"
+
+namespace game {
+
+COMPONENT(UIRedDot);
+
+void UIRedDot::SetPath(std::string path) {
+    _myPath = std::move(path);
+    Refresh();
+}
+
+void UIRedDot::Refresh() { Show(KxNoti::IsShow(_myPath)); }
+
+void UIRedDot::ClearNoti() {
+    KxNoti::ClearNoti(_myPath);
+    Show(false);
+}
+
+// However many paths a frame changes, each dot looks once.
+void UIRedDot::OnLateUpdate() {
+    if (_version != KxNoti::Version()) Refresh();
+}
+
+void UIRedDot::Show(bool isLit) {
+    _version = KxNoti::Version();
+    _goRedDot->SetActive(isLit);
+    if (_uiButton) _uiButton->SetEnable(isLit);
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Prelude.h"
+
+namespace game {
+
+class UIButton;
+
+// A dot that shows while something waits at the end of its path. In templates: `reddot
+// _myPath=...`.
+class UIRedDot : public Component {
+public:
+    DESCRIBE(UIRedDot);
+
+    void SetPath(std::string path);
+    void Refresh();
+    void ClearNoti();  // puts out the dot of exactly this path
+
+private:
+    FIELD(Ref<GameObject>, _goRedDot);
+    FIELD(std::string, _myPath);
+    FIELD(Ref<UIButton>, _uiButton, eRule::Optional);  // looks enabled while the dot shows
+
+    void OnEnable() override { Refresh(); }
+    void OnLateUpdate() override;
+    void Show(bool isLit);
+
+    int _version = -1;  // of the paths, when it last looked
+};
+
+}  // namespace game
