@@ -1,0 +1,86 @@
+#pragma once
+
+#include <memory>
+
+#include "Prelude.h"
+#include "stats/Stat.h"
+
+namespace game {
+
+class Entity;
+class HeroEntity;
+class UserDataEntity;
+
+// In the order in which the blocks are summed.
+enum class eStatSource {
+    Equipment,
+    Training,
+    Awakening,
+    Card,
+    Collection,
+    Buff,
+    Mastery,
+    Skill,
+    Clover,
+    Wing,
+    Altar,
+    Costume,
+    Pvp,
+    RuneBuff,
+    Title,
+    Pet,
+    EventBuff,
+    TranscendDungeon,
+    Count
+};
+
+// Turns one way of growing into a block of stats for one hero, anew whenever its refresh event is
+// raised. This base adds nothing, but passes each refresh on; it stands in every place for which no
+// class is registered. A new source is one file in stats/sources:
+//   class AltarStats : public StatSource { void Compute() override; };
+//   STAT_SOURCE(Altar, AltarStats);
+class StatSource : public Object {
+public:
+    using Factory = std::unique_ptr<StatSource> (*)();
+    static bool Register(eStatSource place, Factory factory);
+    static std::unique_ptr<StatSource> Create(eStatSource place);
+
+    // Follows the events from now on, and computes the block for the first time.
+    void Init(eStatSource place, HeroEntity& hero);
+    void RemoveEvent() { EndSpan(eSpan::Life); }
+
+    // Only the equipment and the wings are ever refreshed without the sources that depend on them.
+    void UpdateStats(bool isCallAnotherRefreshFun = true);
+
+    Stat& GetStat() { return _stat; }
+
+protected:
+    virtual void FollowCombat() {}  // with `Follow`
+    virtual void Compute() {}       // into the emptied `_stat`
+    virtual void Announce(bool isCallAnotherRefreshFun);
+
+    template <class Self, class... Args, class... Parameters>
+    void Follow(Event<Args...>& event, void (Self::*handler)(Parameters...)) {
+        event.Add(static_cast<Self*>(this), handler, eSpan::Life);
+    }
+
+    HeroEntity& Hero() const { return *_hero; }
+    bool IsMyHero(const Entity* actor) const;
+    const UserDataEntity& Record() const;  // of the hero, who may be an opponent
+    const Stat& Totals() const;            // as they were last summed
+
+    void AddBuff(const char* id, const char* statKey, double value, float seconds,
+                 int maxStacks) const;
+
+    Stat _stat;
+
+private:
+    HeroEntity* _hero = nullptr;
+};
+
+#define STAT_SOURCE(place, Type)                                        \
+    [[maybe_unused]] const bool is##Type##Known = StatSource::Register( \
+        eStatSource::place,                                             \
+        []() -> std::unique_ptr<StatSource> { return std::make_unique<Type>(); })
+
+}  // namespace game
