@@ -5,6 +5,7 @@
 #include "engine/base/Errors.h"
 #include "engine/device/Folders.h"
 #include "engine/object/Scene.h"
+#include "game/dev/StandIn.h"
 #include "tables/Localized.h"
 
 namespace game {
@@ -23,7 +24,7 @@ void LongNap::Start(const Options& options) {
 
 void LongNap::Stop() { Backend::Close(); }
 
-void LongNap::StartStandIn() {}
+void LongNap::StartStandIn() { Routines::Start(StandIn::Play()); }
 
 void LongNap::Report(JsonValue&) {}
 

@@ -1,6 +1,7 @@
 #include "shell/widgets/TooltipPanel.h"
 
 #include "engine/draw/Screen.h"
+#include "engine/object/Scene.h"
 
 namespace game {
 
@@ -25,6 +26,14 @@ void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
     place.X = std::clamp(place.X, -reach, reach);
     place.Y += (target.Size().Y + _content->Size().Y) / 2 + TooltipGap;
     _content->At = Flat(place - GetGameObject().WorldPosition());
+}
+
+void KxUi::ShowTooltip(const Rect& target, float width, std::string_view titleKey,
+                       std::string_view descKey) {
+    TooltipPanel* tooltip = Scene::Root().GetComponentInChildren<TooltipPanel>();
+    if (!tooltip) return;
+    tooltip->SetText(titleKey, descKey);
+    tooltip->Show(target, width);
 }
 
 }  // namespace game

@@ -22,4 +22,9 @@ private:
     HANDLER(Hide) { GetGameObject().SetActive(false); }
 };
 
+namespace KxUi {
+void ShowTooltip(const Rect& target, float width, std::string_view titleKey,
+                 std::string_view descKey);
+}
+
 }  // namespace game

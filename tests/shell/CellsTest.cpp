@@ -1,0 +1,103 @@
+#include "GameTest.h"
+#include "core/Rewards.h"
+#include "core/looks/KxRes.h"
+#include "playerdata/growth/EquipmentUserData.h"
+#include "playerdata/growth/SkillUserData.h"
+#include "shell/KxNoti.h"
+#include "shell/cells/CellEquipment.h"
+#include "shell/cells/CellReward.h"
+#include "shell/cells/CellSkill.h"
+#include "shell/cells/RewardLook.h"
+#include "tables/hero/EquipmentTables.h"
+#include "tables/hero/SkillTables.h"
+
+namespace game {
+namespace {
+
+using CellsTest = GameTest;
+
+RewardData Reward(std::string_view kind, double count) {
+    return Utils::ReplaceRewardData(kind, count).value();
+}
+
+TEST_F(CellsTest, CountsReadAsTheirKindAsks) {
+    const std::tuple<const char*, double, const char*> cases[] = {
+        {"gold", 123456, "x123.45A"}, {"gem", 123456, "x123,456"},
+        {"gem", -50, "-50"},          {"gold", 0, ""},
+        {"add_exp_buff", 1, ""},      {"infinity_pvp_item", 1, ""}};
+    auto& cell = Instantiate<CellReward>();
+    for (const auto& [kind, count, shown] : cases) {
+        cell.Init(Reward(kind, count));
+        EXPECT_EQ(*Find<Text>(cell, "_txtCnt", 1).Value, shown) << kind;
+    }
+}
+
+TEST_F(CellsTest, ARandomPetKeepsItsGradeThroughEveryRedraw) {
+    RewardData pet{._eItemType = eItemType::pet_char, ._subText = "ss", ._isRandom = 1};
+    auto& cell = Instantiate<CellReward>();
+    cell.Init(pet);
+    cell.Refresh();
+    EXPECT_EQ(*Find<Text>(cell, "_txtGrade").Value, "SS");
+    EXPECT_EQ(*Find<Text>(cell, "_txtSub").Value, "");
+
+    pet._subText = "xyz";
+    EXPECT_EQ(RewardLook::Of(pet).Item.Grade, "");
+    EXPECT_EQ(RewardLook::Of(pet).Caption, "xyz");
+}
+
+TEST_F(CellsTest, BetterFindsStayCoveredLongerAndANewRewardEndsTheReveal) {
+    auto& cell = Instantiate<CellReward>();
+    const Image& cover = Find<Image>(cell, "_imgBlind");
+    cell.ShowFx("b", eReveal::Slow, false);
+    EXPECT_FALSE(cover.IsActiveAndEnabled());
+
+    cell.ShowFx("ss", eReveal::Slow, false);
+    Run(1.6);
+    EXPECT_EQ(cover.Tint->A, 1);
+    Run(0.6);
+    EXPECT_EQ(cover.Tint->A, 0);
+
+    cell.ShowFx("b", eReveal::Slow, true);
+    EXPECT_TRUE(cover.IsActiveAndEnabled());
+    cell.Init(Reward("gem", 1));
+    EXPECT_FALSE(cover.IsActiveAndEnabled());
+}
+
+TEST_F(CellsTest, ARunningCountIsTheNewOneAtOnce) {
+    auto& cell = Instantiate<CellRewardNew>();
+    cell.Init(Reward("gem", 100));
+    cell.ChangeCount(0, true);
+    Run(0.5);
+    EXPECT_EQ(cell.GetRewardData()._cnt, 0);
+    EXPECT_EQ(*Find<Text>(cell, "_txtCnt", 1).Value, "x50");
+    Run(0.5);
+    EXPECT_EQ(*Find<Text>(cell, "_txtCnt", 1).Value, "x0");
+}
+
+TEST_F(CellsTest, ASkillCellFollowsTheCopiesAndPutsOutAStaleDot) {
+    auto& cell = Instantiate<CellSkill>();
+    cell.Init(KxSpecData::GetSkill(1));
+    EXPECT_EQ(*Find<Text>(cell, "_txtCnt").Value, "0/1");
+    EXPECT_FALSE(cell.IsLevelUp());
+
+    KxUserData::AddSkill(1, 1000);
+    EXPECT_TRUE(cell.IsLevelUp());
+
+    KxUserData::AddSkill(1, -999);
+    KxNoti::SetNoti("tab_skill/subtab_dagger/cell_level_up1");
+    cell.RefreshUI();
+    EXPECT_FALSE(cell.IsLevelUp());
+    EXPECT_FALSE(KxNoti::IsShow("tab_skill/subtab_dagger/cell_level_up1"));
+}
+
+TEST_F(CellsTest, RandomEquipmentGivesNothingAway) {
+    auto& cell = Instantiate<CellEquipment>();
+    cell.Init(KxSpecData::GetEquipment(1));
+    EXPECT_EQ(*Find<Text>(cell, "_txtLevel").Value, "LV.1");
+    cell.Init(KxSpecData::GetEquipment(1), true);
+    EXPECT_EQ(*Find<Text>(cell, "_txtLevel").Value, "");
+    EXPECT_EQ(*Find<Image>(cell, "_imgIcon").Sprite, KxRes::GetUnknownEqSprite());
+}
+
+}  // namespace
+}  // namespace game

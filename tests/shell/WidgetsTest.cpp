@@ -1,0 +1,112 @@
+#include "GameTest.h"
+#include "engine/draw/Screen.h"
+#include "shell/CvsLoading.h"
+#include "shell/KxNoti.h"
+#include "shell/widgets/CommonTab.h"
+#include "shell/widgets/KxUIBlackHole.h"
+#include "shell/widgets/SimpleAnimation.h"
+#include "shell/widgets/TooltipPanel.h"
+#include "shell/widgets/TwoTouchChecker.h"
+
+namespace game {
+namespace {
+
+class SharedWidgetsTest : public GameTest {
+protected:
+    static GameObject& Make(const std::string& name, const std::string& lines) {
+        Templates::Load(name + ".ui", "canvas #" + name + lines);
+        return Templates::Create(name);
+    }
+};
+
+TEST_F(SharedWidgetsTest, ADotLightsForWholeSegmentsInTheirPlace) {
+    KxNoti::SetNoti("btn_menu/btn_attendance_check/3/12");
+    const std::pair<const char*, bool> cases[] = {{"btn_menu", true},
+                                                  {"btn_menu/btn_attendance_check/3/12", true},
+                                                  {"btn_menu/btn_attendance_check/3/1", false},
+                                                  {"btn_attendance_check", false},
+                                                  {"", false}};
+    for (const auto& [path, isLit] : cases) EXPECT_EQ(KxNoti::IsShow(path), isLit) << path;
+
+    const GameObject& dot =
+        *Make("Dotted", "\n  reddot #Dot _myPath=btn_menu").Find("Dot/_goRedDot");
+    EXPECT_TRUE(dot.IsActive());
+    KxNoti::ClearAll("attendance");
+    Run();
+    EXPECT_FALSE(dot.IsActive());
+}
+
+TEST_F(SharedWidgetsTest, TwoOwnersOfOneOverlayKeyDoNotEndEachOther) {
+    Token first = CvsLoading::Block("save");
+    CvsLoading::SetActive(true, "save");
+    CvsLoading::SetActive(true, "save");
+    CvsLoading::SetActive(false, "save");
+    EXPECT_TRUE(CvsLoading::IsActive("save"));
+    first.Release();
+    EXPECT_FALSE(CvsLoading::IsActive());
+}
+
+TEST_F(SharedWidgetsTest, TheFirstTabIsChosenUnlessTheScreenWasQuicker) {
+    const GameObject& strip = Make("Tabbed", " CommonTab\n  tab #_cells\n  tab #_cells");
+    Run(0.2);
+    EXPECT_TRUE(Find<CellTab>(strip, "_cells", 0).IsEnable());
+
+    const GameObject& quick = Templates::Create("Tabbed");
+    quick.GetComponent<CommonTab>()->OnClickCell(1);
+    Run(0.2);
+    EXPECT_FALSE(Find<CellTab>(quick, "_cells", 0).IsEnable());
+    EXPECT_TRUE(Find<CellTab>(quick, "_cells", 1).IsEnable());
+}
+
+TEST_F(SharedWidgetsTest, ASecondTapCountsOnlyInTime) {
+    TwoTouchChecker checker(GameObject::Create("cell"), 2);
+    EXPECT_FALSE(checker.IsTwoTouch());
+    Run(2.1);
+    EXPECT_FALSE(checker.IsTwoTouch());
+    Run(1.9);
+    EXPECT_TRUE(checker.IsTwoTouch());
+    EXPECT_FALSE(checker.IsTwoTouch());
+}
+
+TEST_F(SharedWidgetsTest, ATooltipStaysOnTheScreen) {
+    const GameObject& screen = Make("Tipped", "\n  box #Edge 80x80 left=0\n  TooltipPanel hidden");
+    KxUi::ShowTooltip(Find<Rect>(screen, "Edge"), 400, "reward", "reward");
+    Rect& box = Find<Rect>(screen, "_content");
+    box.RebuildNow();
+    EXPECT_FLOAT_EQ(box.GetGameObject().WorldPosition().X - 200, -Screen::Units().X / 2);
+    EXPECT_GT(box.GetGameObject().WorldPosition().Y - box.Size().Y / 2, 40);
+}
+
+TEST_F(SharedWidgetsTest, AnOfferFliesOnlyToAButtonThatIsThere) {
+    GameObject& popup = GameObject::Create("popup");
+    GameObject& body = GameObject::Create("body", &popup);
+    int done = 0;
+    KxUIBlackHole::StartBlackHole(popup, body, eBlackHole::stageButton, [&] { ++done; });
+    EXPECT_TRUE(done == 1 && popup.IsActive());
+
+    KxUIBlackHole::Set(eBlackHole::stageButton, GameObject::Create("button"));
+    KxUIBlackHole::StartBlackHole(popup, body, eBlackHole::stageButton, [&] { ++done; });
+    Run(0.4);
+    EXPECT_TRUE(done == 2 && !popup.IsActive());
+    EXPECT_EQ(*body.Scale, (Vector3{1, 1, 1}));
+}
+
+TEST_F(SharedWidgetsTest, FramesPauseBetweenRoundsAndCompleteOnce) {
+    auto& player =
+        *Make("Flipped",
+              "\n  image SimpleUIAnimation _imgComponent=@ _sprites=gold,gem _cycleDelay=0.5")
+             .GetComponentInChildren<SimpleUIAnimation>();
+    player.Play();
+    for (int i = 0; i < 6; ++i, Run(0.25)) Log.push_back(player.GetImage().Sprite);
+    EXPECT_EQ(TakeLog(), (Lines{"gold", "gem", "gold", "gold", "gold", "gem"}));
+
+    player.ChangeAniType(eAnimType::One);
+    player.OnComplete([this] { Log.push_back("done"); }).Play();
+    Run(0.4);
+    EXPECT_EQ(Log, Lines());
+    Run(2);
+    EXPECT_EQ(Log, Lines{"done"});
+}
+
+}  // namespace
+}  // namespace game
