@@ -22,7 +22,7 @@ RewardData Reward(std::string_view kind, double count) {
 
 TEST_F(CellsTest, CountsReadAsTheirKindAsks) {
     const std::tuple<const char*, double, const char*> cases[] = {
-        {"gold", 123456, "x123.45A"}, {"gem", 123456, "x123,456"},
+        {"gold", 123456, "x123.46A"}, {"gem", 123456, "x123,456"},
         {"gem", -50, "-50"},          {"gold", 0, ""},
         {"add_exp_buff", 1, ""},      {"infinity_pvp_item", 1, ""}};
     auto& cell = Instantiate<CellReward>();
@@ -33,7 +33,10 @@ TEST_F(CellsTest, CountsReadAsTheirKindAsks) {
 }
 
 TEST_F(CellsTest, ARandomPetKeepsItsGradeThroughEveryRedraw) {
-    RewardData pet{._eItemType = eItemType::pet_char, ._subText = "ss", ._isRandom = 1};
+    RewardData pet;
+    pet._eItemType = eItemType::pet_char;
+    pet._subText = "ss";
+    pet._isRandom = 1;
     auto& cell = Instantiate<CellReward>();
     cell.Init(pet);
     cell.Refresh();

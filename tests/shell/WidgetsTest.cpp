@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/Screen.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxNoti.h"
@@ -69,6 +70,8 @@ TEST_F(SharedWidgetsTest, ASecondTapCountsOnlyInTime) {
 }
 
 TEST_F(SharedWidgetsTest, ATooltipStaysOnTheScreen) {
+    Display::Open({}, false);
+    const Token closing(&Display::Close);
     const GameObject& screen = Make("Tipped", "\n  box #Edge 80x80 left=0\n  TooltipPanel hidden");
     KxUi::ShowTooltip(Find<Rect>(screen, "Edge"), 400, "reward", "reward");
     Rect& box = Find<Rect>(screen, "_content");
