@@ -6,6 +6,7 @@
 #include "engine/device/Folders.h"
 #include "engine/object/Scene.h"
 #include "game/dev/StandIn.h"
+#include "shell/overlay/Permanent.h"
 #include "tables/Localized.h"
 
 namespace game {
@@ -19,6 +20,7 @@ void LongNap::Start(const Options& options) {
         KxSpecData::SetLanguage(eLanguage{*language});
     }
     Backend::Open(Folders::Data());
+    CreatePermanentObjects();
     Scene::Load(options.Scene.empty() ? "Intro" : options.Scene);
 }
 

@@ -9,6 +9,12 @@ extern const char* const AdsUnitId;
 extern const char* const SignInServiceId;
 extern const char* const SupportMailKorea;
 extern const char* const SupportMailGlobal;
+extern const char* const PrivacyLinkKorea;
+extern const char* const PrivacyLinkGlobal;
+extern const char* const TermsLinkKorea;
+extern const char* const TermsLinkGlobal;
+extern const char* const ForumLink;
+extern const char* const ChatServerLink;
 extern const char* const DeviceCountry;
 
 }  // namespace game::ServiceSettings

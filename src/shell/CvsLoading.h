@@ -29,6 +29,9 @@ void ShowPopup(std::function<void()> retry);
 bool IsActiveNetworkError();
 void Retry();
 
+// One of the two panels waits for the player.
+inline bool HasPanel() { return IsForceError() || IsActiveNetworkError(); }
+
 inline Event<> CallChanged;
 
 void Reset();  // for tests

@@ -11,6 +11,7 @@
 #include "engine/object/Manager.h"
 #include "engine/ui/input/Touches.h"
 #include "playerdata/KxUserData.h"
+#include "shell/CvsLoading.h"
 #include "shell/PopupMessage.h"
 #include "shell/PopupReward.h"
 
@@ -87,7 +88,8 @@ void PopupManager::OnPublished() {
 }
 
 void PopupManager::OnUpdate() {
-    if (Touches::IsBackPressed() && !shellState.IsSafeMode) KxUi::CloseTopPopup();
+    if (!Touches::IsBackPressed() || shellState.IsSafeMode || CvsLoading::HasPanel()) return;
+    KxUi::CloseTopPopup();
 }
 
 void PopupManager::OnDestroy() {

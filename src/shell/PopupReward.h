@@ -7,8 +7,9 @@
 #include "shell/Popup.h"
 
 namespace engine {
+class Grid;
 class Text;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -28,7 +29,7 @@ public:
 
 private:
     FIELD(Ref<Text>, _txtTitle);
-    FIELD(Ref<GameObject>, _rtLayoutRoot);
+    FIELD(Ref<Grid>, _rtLayoutRoot);
 
     void ShowCells(const std::vector<RewardData>& rewards);
 

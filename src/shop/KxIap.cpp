@@ -1,6 +1,9 @@
 #include "shop/KxIap.h"
 
+#include "core/Constants.h"
+#include "core/Country.h"
 #include "engine/base/Text.h"
+#include "playerdata/ProfileUserData.h"
 #include "tables/live/EventTables.h"
 
 namespace game::KxIap {
@@ -8,6 +11,13 @@ namespace game::KxIap {
 std::string& IsoCurrencyCode() {
     static std::string code;
     return code;
+}
+
+void SettleCountry() {
+    const std::string& currency = IsoCurrencyCode();
+    std::string& group = Utils::Shared().CURRENCY_COUNTRY;
+    group = currency.empty() ? Utils::GetLocalCountry() : Utils::GetCountryCode(currency);
+    KxUserData::SetCountryCode(group);
 }
 
 std::string ReplaceProductToEventId(std::string_view productKey) {

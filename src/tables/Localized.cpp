@@ -16,8 +16,6 @@
 
 namespace game {
 
-constexpr std::string_view LanguagePreference = "Language";
-
 static std::optional<eLanguage> languageOfRun;
 static bool isLanguageSettled = false;
 static std::atomic<eLanguage> language = eLanguage::en;  // tables are read on other threads
@@ -110,7 +108,8 @@ static eScript ScriptOf(eLanguage written) {
 }
 
 static void SettleLanguage() {
-    const auto chosen = NamesOf<eLanguage>().Find(Preferences::GetText(LanguagePreference));
+    const auto chosen =
+        NamesOf<eLanguage>().Find(Preferences::GetText(KxSpecData::LanguagePreference));
     const eLanguage usual = chosen ? static_cast<eLanguage>(*chosen) : LanguageOfDevice();
     const eLanguage before = language.exchange(languageOfRun.value_or(usual));
     Fonts::SetScript(ScriptOf(language));

@@ -34,6 +34,8 @@ bool HasLocalized(std::string_view key);
 // Forgets all texts but the built-in ones of the title screen, until the table is loaded again.
 void PreloadLocalized();
 
+constexpr std::string_view LanguagePreference = "Language";
+
 // The one that was set for this run, else the player's choice, else that of the device. The last
 // two are looked up again by `PreloadLocalized`.
 eLanguage GetLanguage();

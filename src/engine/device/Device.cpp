@@ -90,7 +90,8 @@ Device::Battery Device::ReadBattery() {
 
 // Links hold what players have typed, so no shell may see them.
 bool Device::OpenLink(const std::string& link) {
-    if (!link.starts_with("https:") && !link.starts_with("mailto:")) return false;
+    const bool isStorePage = link.starts_with("market://details?id=");
+    if (!link.starts_with("https:") && !link.starts_with("mailto:") && !isStorePage) return false;
     lastLink = link;
     if (Application::IsHeadless || Application::IsSeeded) return true;
     std::string program = "xdg-open";

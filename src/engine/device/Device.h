@@ -32,7 +32,7 @@ public:
     };
     static Battery ReadBattery();
 
-    // "https:" and "mailto:" only; false for any other. Runs without a window open nothing.
+    // "https:", "mailto:" and a store page only. Runs without a window open nothing.
     static bool OpenLink(const std::string& link);
     static const std::string& LastLink();
 };

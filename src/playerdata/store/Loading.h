@@ -31,4 +31,8 @@ void LogOut();
 // the upload fails the player stays signed in and the device keeps its copies.
 void SignOut();
 
+// Ends the account with all that it owns, and loads the intro. When the service does not agree, the
+// player is told and stays.
+void DeleteAccount();
+
 }  // namespace game::KxUserData

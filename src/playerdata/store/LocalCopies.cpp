@@ -44,6 +44,11 @@ void Delete() {
     Preferences::Delete(Utils::Shared().PVP_USER_DATA_IN_DATE);
 }
 
+bool IsKeyOfCopy(std::string_view key) {
+    constexpr std::size_t DateLength = 10;  // an in-date begins "2027-01-04"
+    return ParseDateTime(std::string(key.substr(0, DateLength)) + " 00:00:00").has_value();
+}
+
 void NoteUpload(const std::string& key, const std::string& hash) {
     const std::string hashes = hash + Preferences::GetText(UploadsKey(key));
     Preferences::SetText(UploadsKey(key), hashes.substr(0, UploadsRemembered * hash.size()));

@@ -12,6 +12,9 @@ void Store();
 void StoreOnceInFrame();  // for those who act at its end
 void Delete();
 
+// Whether a preference is one of those described here, of any account.
+bool IsKeyOfCopy(std::string_view key);
+
 // Of the last few uploads the device remembers a hash, to know its own text when it comes back.
 void NoteUpload(const std::string& key, const std::string& hash);
 bool IsOwnUpload(const std::string& key, std::string_view text);

@@ -31,8 +31,8 @@ bool CanSave() {
 }
 
 bool CanUpload() {
-    return KxSpecData::IsInit() && !KxTimer::IsNetworking() && !CvsLoading::IsActiveNetworkError() &&
-           !CvsLoading::IsForceError();
+    return KxSpecData::IsInit() && !KxTimer::IsNetworking() &&
+           !CvsLoading::IsActiveNetworkError() && !CvsLoading::IsForceError();
 }
 
 Routine WriteWhenPossible() {
@@ -46,7 +46,8 @@ Routine WriteWhenPossible() {
 
 void AskForWrite() {
     StoreSession& session = Session();
-    if (!Routines::IsRunning(session.LocalWriter)) session.LocalWriter = session.Start(WriteWhenPossible());
+    if (!Routines::IsRunning(session.LocalWriter))
+        session.LocalWriter = session.Start(WriteWhenPossible());
 }
 
 // Holds the pause, if any, until the scene is gone.
@@ -99,6 +100,17 @@ Routine UploadAndLeave() {
     });
 }
 
+Routine WithdrawAndLeave() {
+    const Token pause = Time::Pause();
+    const Token block = CvsLoading::Block("logout");
+    const BackendReply reply = co_await Backend::Withdraw();
+    if (Utils::CommonError(reply)) {
+        co_await LeaveAccount(pause);
+    } else if (reply.Failure == eFailure::Other) {
+        KxUi::ShowAlert(ToLocalizedString("network_error_2"), FailureAlertSeconds);
+    }
+}
+
 }  // namespace
 
 void Stamp(std::string& offlineTime) {
@@ -132,7 +144,8 @@ void SaveServerData(std::function<void()> onSuccess, double delay) {
     }
     Tween::Kill(DelayedUpload);
     Tween::After(delay, &Session(), [onSuccess] {
-        if (Time::RealNow() >= Session().UploadingUntil) Session().Start(WaitSaveServerData(onSuccess));
+        if (Time::RealNow() >= Session().UploadingUntil)
+            Session().Start(WaitSaveServerData(onSuccess));
     }).Id(DelayedUpload);
 }
 
@@ -147,13 +160,18 @@ void SavePvpData(std::function<void(bool)> onResult, bool onlyLocalSave) {
 
 void SaveAllServerData(std::function<void(bool)> onResult, std::vector<std::string> takenMails) {
     SaveData();
-    CloudWriter::Write(CloudWriter::AllRows, TellResult(std::move(onResult)), std::move(takenMails));
+    CloudWriter::Write(CloudWriter::AllRows, TellResult(std::move(onResult)),
+                       std::move(takenMails));
 }
 
 void SignOut() {
     if (!IsLoaded() || CvsLoading::IsActive("logout")) return;
     SaveData();
     Session().Start(UploadAndLeave());
+}
+
+void DeleteAccount() {
+    if (!CvsLoading::IsActive("logout")) Routines::Start(WithdrawAndLeave());
 }
 
 }  // namespace game::KxUserData

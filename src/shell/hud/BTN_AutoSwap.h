@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Prelude.h"
+#include "engine/object/Manager.h"
 
 namespace engine {
 class Slider;

@@ -1,0 +1,26 @@
+#include "shell/Links.h"
+
+#include "backend/Backend.h"
+#include "engine/app/Build.h"
+#include "engine/device/Device.h"
+#include "shell/KxUi.h"
+#include "shell/intro/SignIn.h"
+
+namespace game::Links {
+
+void Open(const std::string& link) {
+    if (!Device::OpenLink(link)) KxUi::ShowToBeLater();
+}
+
+void OpenStorePage() { Open("market://details?id=" + Device::PackageId()); }
+
+std::string MakeSupportMail(const std::string& address, const std::string& subject) {
+    const std::string body = Format(
+        "이 곳에 내용을 작성해주세요.{0}________\n\nDevice Model : {1}\n\nDevice OS : {2}\n\n"
+        "NickName : {3}\n\nCreated Date: {4}\n\nAccountType : {5}\n\nversion : {6}\n\n________",
+        std::string(14, '\n'), Device::Model(), Device::OperatingSystem(), Backend::Nickname(),
+        Backend::UserInDate(), ToName(SignIn::AccountMode()), Build::Version);
+    return "mailto:" + address + "?subject=" + UrlEscape(subject) + "&body=" + UrlEscape(body);
+}
+
+}  // namespace game::Links

@@ -1,0 +1,80 @@
+#include "shell/dialogs/Nickname.h"
+
+#include "backend/Backend.h"
+#include "core/Extensions.h"
+#include "core/KxEventHandler.h"
+#include "core/Replies.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/layout/Canvas.h"
+#include "engine/ui/widgets/InputField.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/KxUserData.h"
+#include "shell/CvsLoading.h"
+#include "shell/KxUi.h"
+
+namespace game {
+
+namespace {
+
+constexpr auto OverlayKey = "PopupNickName";
+constexpr int NameIsTaken = 409;
+
+void Tell(std::string_view key) { KxUi::ShowAlert(ToLocalizedString(key)); }
+
+Routine Rename(std::string name, Ref<InputField> input, std::function<void()> onAccepted) {
+    const Token block = CvsLoading::Block(OverlayKey);
+    const BackendReply reply = co_await Backend::ChangeNickname(name);
+    if (Utils::CommonError(reply)) {
+        onAccepted();
+        KxEventHandler::CallNickNameRefresh(name);
+        Tell("nick_alert_3");
+    } else if (reply.Failure == eFailure::Other) {
+        Tell(reply.StatusCode == NameIsTaken ? "nick_alert_4" : "nick_alert_5");
+        if (input) input->Value = "";
+    }
+}
+
+}  // namespace
+
+void SubmitNickname(InputField& input, std::function<void()> onAccepted) {
+    if (CvsLoading::IsActive(OverlayKey)) return;
+    input.Blur();
+    const std::string name = input.Value;
+    if (name.empty()) return Tell("nick_alert_1");
+    if (!IsValidName(name)) return Tell("nick_alert_2");
+    Routines::Start(Rename(name, &input, std::move(onAccepted)));
+}
+
+// Another nickname, for a ticket.
+class PopupNickChange : public Popup {
+public:
+    DESCRIBE(PopupNickChange, Popup);
+
+    void OnEnablePopup() override {
+        Popup::OnEnablePopup();
+        const int tickets = KxUserData::GetNickTicket();
+        _input->Value = "";
+        _txtMyCnt->Value = ToText(tickets);
+        _txtNeedCnt->Tint = tickets > 0 ? White : Color{1, 0, 0, 1};
+    }
+
+    void OnHidden() override { _input->Blur(); }
+
+private:
+    FIELD(Ref<InputField>, _input);
+    FIELD(Ref<Text>, _txtNeedCnt);
+    FIELD(Ref<Text>, _txtMyCnt);
+
+    HANDLER(OnClickConfirm) {
+        if (KxUserData::GetNickTicket() < 1) return Tell("nick_change_empty");
+        SubmitNickname(*_input, [self = Ref(this)] {
+            KxUserData::AddNickTicket(-1);
+            KxUserData::SaveData();
+            if (self) self->ClosePopup();
+        });
+    }
+};
+
+COMPONENT(PopupNickChange);
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "core/Country.h"
+#include "core/Extensions.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/layout/Canvas.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/store/Loading.h"
+#include "services/ServiceSettings.h"
+#include "shell/KxUi.h"
+#include "shell/Links.h"
+#include "shell/widgets/TwoTouchChecker.h"
+
+namespace game {
+
+// Mails to the support by topic, and the end of the account.
+class PopupContact : public Popup {
+public:
+    DESCRIBE(PopupContact, Popup);
+
+    void OnHidden() override { _goDeletePopup->SetActive(false); }
+
+private:
+    FIELD(std::vector<Ref<Text>>, _list);
+    FIELD(Ref<GameObject>, _goDeletePopup);
+
+    HANDLER(OnClickEvent, int topic) {
+        const std::string& stored = KxUserData::Mine().CountryCode();
+        const bool isKorea = (stored.empty() ? Utils::GetLocalCountry() : stored) == "KR";
+        const std::string address =
+            isKorea ? ServiceSettings::SupportMailKorea : ServiceSettings::SupportMailGlobal;
+        if (address.empty()) return KxUi::ShowToBeLater();
+        Links::Open(Links::MakeSupportMail(address, _list.at(topic)->Value));
+    }
+
+    HANDLER(OnClickDeleteAccount) {
+        if (_deleteCheck.IsTwoTouch()) return KxUserData::DeleteAccount();
+        KxUi::ShowAlert(ToLocalizedString("ios_desc3"));
+    }
+
+    TwoTouchChecker _deleteCheck{*this, 2};
+};
+
+COMPONENT(PopupContact);
+
+}  // namespace game

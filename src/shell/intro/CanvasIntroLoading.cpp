@@ -1,0 +1,120 @@
+#include "core/Constants.h"
+#include "core/Extensions.h"
+#include "core/Replies.h"
+#include "engine/app/Build.h"
+#include "engine/object/Scene.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/widgets/Typewriter.h"
+#include "playerdata/KeyValueUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/store/Loading.h"
+#include "playerdata/store/PushSetting.h"
+#include "services/SocialKit.h"
+#include "shell/CvsLoading.h"
+#include "shell/Links.h"
+#include "shell/intro/CanvasIntro.h"
+#include "shell/intro/SignIn.h"
+#include "shop/KxIap.h"
+#include "tables/OptionSpecData.h"
+#include "tables/loading/TableLoading.h"
+
+namespace game {
+
+namespace {
+
+constexpr double SceneBarSeconds = 2;
+constexpr int UpdateIsNeeded = 2;
+
+// Repeats the request for as long as the player wishes. A failure of the service stops the game
+// behind the error panel instead, and the offer to retry stays hidden.
+Routine FetchLatestVersion(JsonValue* latest) {
+    while (true) {
+        const BackendReply reply = co_await Backend::GetLatestVersion();
+        if (reply.Failure != eFailure::Client && Utils::CommonError(reply)) {
+            *latest = reply.Body;
+            co_return;
+        }
+        const Pending<bool> retry;
+        CvsLoading::ShowPopup([retry] { retry.Deliver(true); });
+        co_await retry;
+    }
+}
+
+}  // namespace
+
+Routine CanvasIntro::Load() {
+    while (!SocialKit::Get().IsInitialized()) co_await NextFrame();
+    co_await NextFrame();
+    _txtDesc->Value = Format("ver: {0}\nnick: {1}\naccount: {2}", Build::Version,
+                             Backend::Nickname(), ToName(SignIn::AccountMode()));
+    ShowProgress(0, "0%", "");
+    const bool isLoaded = co_await KxUserData::InitData();
+    if (!isLoaded) co_return;
+    Sound::SetVolume("Music1", KxUserData::GetKeyValue("settings_bgm", 100).valueInt * 0.01F);
+
+    co_await AppVersionCheck();
+    co_await LoadTables();
+    double& fastestAttack = Utils::Shared().ATTACK_SPEED_OVER_RIMIT;
+    fastestAttack = KxSpecData::GetOptionValue("max_attack_speed", fastestAttack);
+    KxIap::SettleCountry();
+    co_await FillSceneBar();
+
+    _goProgress->SetActive(false);
+    _goStartRoot->SetActive(true);
+    _textPlayer->Show("<bounce>" + ToLocalizedString("touch_start") + "</bounce>");
+}
+
+// A program that is older than the save would drop its newer fields, so it cannot go on.
+Routine CanvasIntro::AppVersionCheck() {
+    JsonValue latest;
+    co_await FetchLatestVersion(&latest);
+    const float installed = ToFloat(Build::Version);
+    const bool isOlderThanSave = installed < KxUserData::GetLastVersion();
+    const float newest = ToFloat(latest["version"].ToText());
+    if (!isOlderThanSave && newest > 0 && installed >= newest) co_return;
+
+    const bool isNeeded = isOlderThanSave || latest["type"].ToWhole() == UpdateIsNeeded;
+    _txtUpdate->Key = isNeeded ? "app_update_desc2" : "app_update_desc1";
+    _goUpdateCancel->SetActive(!isNeeded);
+    _popupUpdate->SetActive(true);
+    co_await _updateDeclined;
+    _popupUpdate->SetActive(false);
+}
+
+Routine CanvasIntro::LoadTables() {
+    return KxSpecData::LoadTables([this](const TableProgress& progress) {
+        ShowProgress(progress.Fraction(), progress.PercentText(), progress.SubText());
+    });
+}
+
+Routine CanvasIntro::FillSceneBar() {
+    for (double time = 0; time < SceneBarSeconds; time += Time::RealDelta()) {
+        const double share = time / SceneBarSeconds;
+        ShowProgress(static_cast<float>(share),
+                     Format("<color=#CFCFCF><size=19>(2/2)</size></color> {0}%",
+                            static_cast<int>(share * 100)),
+                     "Scene Load...");
+        co_await NextFrame();
+    }
+}
+
+void CanvasIntro::ShowProgress(float share, const std::string& percent,
+                               const std::string& subject) {
+    _goProgress->SetActive(true);
+    _gaugeProgress->Value = share;
+    _txtProgress->Value = percent;
+    _txtLoadingSub->Value = subject;
+}
+
+void CanvasIntro::OnClickUpdate() { Links::OpenStorePage(); }
+void CanvasIntro::OnClickUpdateCancel() { _updateDeclined.Deliver(true); }
+
+void CanvasIntro::LoadGameScene() {
+    KxUserData::PushSetting();
+    _goStartRoot->SetActive(false);
+    Scene::Load("Game");
+}
+
+}  // namespace game

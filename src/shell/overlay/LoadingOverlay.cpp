@@ -1,0 +1,90 @@
+#include "core/Extensions.h"
+#include "engine/device/Application.h"
+#include "engine/object/Manager.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/input/Touches.h"
+#include "shell/Alerts.h"
+#include "shell/CvsLoading.h"
+#include "shell/overlay/Permanent.h"
+#include "tables/Localized.h"
+
+namespace game {
+
+namespace {
+
+// Most waits are over before the overlay is seen, so that it does not flicker.
+constexpr double SecondsUnseen = 0.25;
+constexpr double FadeSeconds = 0.15;
+constexpr float BackgroundAlpha = 0.7F;
+constexpr double NoticeSeconds = 4;
+constexpr double NoticeInterval = 5;
+
+}  // namespace
+
+// Shows the state of `CvsLoading`, and the notices of the application.
+class LoadingOverlay : public Manager<LoadingOverlay> {
+public:
+    DESCRIBE(LoadingOverlay);
+
+private:
+    FIELD(Ref<Group>, _goRoot);
+    FIELD(Ref<Group>, _imgLoadingBg);
+    FIELD(Ref<GameObject>, _goPopupNetworkError);
+    FIELD(Ref<Text>, _txtNetworkError);
+    FIELD(Ref<GameObject>, _popupNetworkError);
+
+    HANDLER(OnClickQuit) { Application::Quit(); }
+    HANDLER(OnClickReTry) { CvsLoading::Retry(); }
+
+    void OnPublished() override {
+        CvsLoading::CallChanged.Add(this, &LoadingOverlay::Refresh);
+        Refresh();
+    }
+
+    // A notice waits until its text is loaded.
+    void OnUpdate() override {
+        std::vector<std::string>& notices = Application::Notices;
+        if (notices.empty() || Time::RealNow() < _nextNoticeTime) return;
+        if (!KxSpecData::HasLocalized(notices.front())) return;
+        KxUi::ShowAlert(ToLocalizedString(notices.front()), NoticeSeconds);
+        notices.erase(notices.begin());
+        _nextNoticeTime = Time::RealNow() + NoticeInterval;
+    }
+
+    // The panels must be touched, so they lift the block of a request that waits behind them.
+    void Refresh() {
+        const bool hasFailed = CvsLoading::IsForceError();
+        const bool offersRetry = !hasFailed && CvsLoading::IsActiveNetworkError();
+        _txtNetworkError->Value = CvsLoading::NetworkErrorText();
+        _goPopupNetworkError->SetActive(hasFailed);
+        _popupNetworkError->SetActive(offersRetry);
+        _imgLoadingBg->Alpha = CvsLoading::HidesBackground() ? 0 : BackgroundAlpha;
+        ShowWait(CvsLoading::IsActive() && !hasFailed && !offersRetry);
+    }
+
+    void ShowWait(bool isWaiting) {
+        GameObject& root = _goRoot->GetGameObject();
+        if (root.IsActiveSelf() == isWaiting) return;
+        root.SetActive(isWaiting);
+        _inputBlock = isWaiting ? Touches::Block() : Token();
+        Tween::Kill("", this);
+        if (!isWaiting) return;
+        _goRoot->Alpha = 0;
+        Tween::Start(this)
+            .RealTime()
+            .Wait(SecondsUnseen)
+            .To(_goRoot, &Group::Alpha, 1, FadeSeconds);
+    }
+
+    Token _inputBlock;
+    double _nextNoticeTime = 0;
+};
+
+COMPONENT(LoadingOverlay);
+
+void CreatePermanentObjects() {
+    if (!LoadingOverlay::ins) Templates::Create("Permanent").SurviveSceneChange();
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#include "backend/Backend.h"
+#include "core/Extensions.h"
+#include "core/Rewards.h"
+#include "engine/base/Errors.h"
+#include "engine/ui/widgets/InputField.h"
+#include "playerdata/AddItem.h"
+#include "playerdata/KxUserData.h"
+#include "shell/Alerts.h"
+#include "shell/CvsLoading.h"
+#include "shell/UIPopupChild.h"
+
+namespace game {
+
+namespace {
+
+constexpr double RewardSeconds = 6;
+
+// The coupon is spent by now, so an item that cannot be read must not cost the others.
+std::vector<RewardData> ReadRewards(const JsonValue& items) {
+    std::vector<RewardData> rewards;
+    for (const JsonValue& entry : items.Elements()) {
+        const JsonValue& item = entry["item"];
+        const std::optional<double> count = ParseDouble(entry["itemCount"].ToText());
+        const std::optional<RewardData> reward =
+            count ? Utils::ReplaceRewardData(item["itemType"].ToText(), *count,
+                                             item["itemType2"].ToText())
+                  : std::nullopt;
+        if (reward) {
+            rewards.push_back(Utils::RandomRewardDataConvert(*reward));
+        } else {
+            ReportError("a coupon holds an item that cannot be read: " + entry.ToJson());
+        }
+    }
+    return rewards;
+}
+
+Routine UseCoupon(std::string code, Ref<InputField> input) {
+    const Token block = CvsLoading::Block("UseCouponTest");
+    const BackendReply reply = co_await Backend::UseCoupon(code);
+    std::vector<RewardData> rewards = ReadRewards(reply.Body["itemObject"]);
+    if (rewards.empty()) {
+        const bool isOffline = reply.Failure == eFailure::Client;
+        KxUi::ShowAlert(ToLocalizedString(isOffline ? "network_error_desc1" : "coupon_desc_1"));
+        co_return;
+    }
+    for (RewardData& reward : rewards) {
+        reward._log = "coupon";
+        KxUserData::AddItem(reward);
+    }
+    KxUserData::SaveAtOnce();
+    KxUserData::SaveServerData([block, rewards, input] {
+        KxUi::ShowRewards(rewards, RewardSeconds);
+        if (input) input->Value = "";
+    });
+}
+
+}  // namespace
+
+class UiCoupon : public UIPopupChild {
+public:
+    DESCRIBE(UiCoupon, UIPopupChild);
+
+    void OnEnableParentPopup() override {
+        UIPopupChild::OnEnableParentPopup();
+        _input->Value = "";
+        _input->Focus();
+    }
+
+private:
+    FIELD(Ref<InputField>, _input);
+
+    HANDLER(OnClickUse) {
+        _input->Blur();
+        if (CvsLoading::IsActive() || _input->Value->empty()) return;
+        Routines::Start(UseCoupon(_input->Value, _input));
+    }
+};
+
+COMPONENT(UiCoupon);
+
+}  // namespace game
