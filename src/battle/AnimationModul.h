@@ -54,14 +54,13 @@ private:
     HANDLER(EventDashSword);
     HANDLER(EventSwordSkill3_1);
     HANDLER(EventSwordSkill3_2);
-    HANDLER(EventSwordSkill4);
-    HANDLER(EventSwordSkill5);
     HANDLER(CameraShake);
     HANDLER(BossGuildPattern, int pattern) { CallPattern(pattern); }
     HANDLER(BossGuildPatternEnd, int pattern) { CallPatternEnd(pattern); }
 
     const std::string& NameOf(std::string_view state, std::string_view suffix, eWeaponType weapon);
     void AppendStateName(std::string& name, std::string_view state, eWeaponType weapon) const;
+    bool CarriesOnSwing();
     Figure* ShownShadow() const;
     HeroSkillEntity* FindSkills() const;
 
@@ -70,6 +69,7 @@ private:
     mutable Ref<Figure> _animator;
     std::string _name;  // keeps its room from play to play
     int _costumeId = -1;
+    bool _isStriking = false;
 };
 
 }  // namespace game

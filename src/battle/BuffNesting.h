@@ -17,7 +17,7 @@ struct BuffNesting {
     double _useValue = 0;  // the share that is applied now
 
     // Of damage over time: what each tick deals, and the seconds gathered towards the next.
-    std::optional<HitInfo> _hit;
+    std::optional<HitInfo> _hit{};
     float _duration = 0;
 
     bool IsMaxCount() const { return _curCnt >= _maxCnt; }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -19,6 +18,7 @@ namespace game {
 
 class AnimationModul;
 class AtkColl;
+class Flinch;
 class HitColl;
 class HpBar;
 class UserDataEntity;
@@ -199,8 +199,10 @@ protected:
 private:
     friend class KxBuff;
 
+    static constexpr TweenId FadeId = "Entity_SPR_FADE_";
+
     void FindParts();
-    Routine JoinBattleWhenReady();
+    void JoinBattle();
     int WearCostume();
     void StoreHp(const BigInt& hp);
 
@@ -223,6 +225,7 @@ private:
     bool _hasDied = false;  // in this life
     int _life = 0;
     Ref<Entity> _finishTarget;
+    Ref<Flinch> _flinch;
     std::vector<BuffNesting> _nestingBuffs;  // oldest first
 
     Ref<GameObject> _goStun;

@@ -13,6 +13,7 @@ namespace game {
 class Entity;
 class HeroEntity;
 class SkillData;
+struct SkillSpecData;
 
 // Of a hit that no weapon deals; where a weapon is chosen it stands for "no choice".
 constexpr eWeaponType NoWeapon{-1};
@@ -90,6 +91,7 @@ struct HitInfo {
     void SetReflect(double percent);
 
     SkillData* GetSkillData() const;  // null for an empty slot, too
+    const SkillSpecData* GetSkillSpecData() const;
     bool IsActiveSkill() const;
     bool IsBuffSkill() const;
 };

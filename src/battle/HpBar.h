@@ -23,6 +23,9 @@ public:
     void ChangeHpbarColor(Color color);
 
 private:
+    void OnCreate() override;
+
+    FIELD(Ref<Sprite>, _track);
     FIELD(Ref<Sprite>, _spr);
     FIELD(std::string, _sprMyHP);
     FIELD(std::string, _sprEnemyHP);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <span>
 #include <vector>
 
@@ -9,8 +8,6 @@
 #include "engine/object/Manager.h"
 
 namespace game {
-
-class SkillDagger;
 
 ENUM(eTargetFindType, Near, Radnom);
 
@@ -52,10 +49,6 @@ public:
     void ClearPvpPetList() { _pvpPetList.clear(); }
     void EnemyAllKill();
 
-    // The skill daggers that lie on the field; they enter and leave by themselves.
-    std::vector<Ref<SkillDagger>>& GetDaggers(eTeamType team);
-    void RemoveAllDagger();
-
     bool IsEnemyEmpty() const;
     EntityList GetPvpPetList(const Entity* owner) const;  // without the owner
 
@@ -92,7 +85,6 @@ private:
     EntityList _pvpList;
     EntityList _pvpPetList;
     std::vector<Ref<UpdateEntity>> _updateEntityList;
-    std::array<std::vector<Ref<SkillDagger>>, 5> _daggers;  // by team
 };
 
 }  // namespace game

@@ -27,6 +27,9 @@ public:
     void RefreshUI(bool glides);
 
 private:
+    void OnCreate() override;
+
+    FIELD(Ref<Sprite>, _track);
     FIELD(Ref<Sprite>, _tsGauge);
     FIELD(Ref<GameObject>, _trMpFullFx);
     int _mpCnt = 0;

@@ -82,6 +82,7 @@ public:
     int GetNormalMonsterKillCnt() const { return _killWindowSec > 0 ? _killCount : 0; }
     void ResetNormalMonsterKillCnt();
 
+    const CostumeLevelSpecData* FindPvpSkill(int type) const;  // null unless it is equipped
     void PvpSkill13Check();  // an arena match begins
 
 private:
@@ -112,7 +113,6 @@ private:
     void GrowWithBattle();
 
     void ReadArenaSkills();
-    const CostumeLevelSpecData* FindPvpSkill(int type) const;
     void PvpSkill8();
     void PvpSkill9();
 

@@ -44,7 +44,9 @@ void World::AddStanding(Visual& visual, const Matrix& place, int order, float fo
 
 void World::Visit(const GameObject& object, const Matrix& parent) {
     if (!object.IsActiveSelf()) return;
-    const Matrix place = parent * object.ToMatrix();
+    Matrix own = object.ToMatrix();
+    if (object.LastStep != Vector2()) own = Matrix::Move(object.Lag()) * own;
+    const Matrix place = parent * own;
     const std::size_t before = _pieces.size();
     for (const auto& component : object.ComponentList()) {
         if (auto* visual = dynamic_cast<Visual*>(component.get())) {

@@ -24,6 +24,7 @@ public:
     FIELD(float, Speed) = 1;
     FIELD(Property<bool>, FlipX){this, false};
     FIELD(Property<float>, Flash){this, 0};   // 0 to 1: lit up, as by a hit
+    FIELD(Property<float>, Squash){this, 0};  // the share by which it is drawn lower and wider
     FIELD(Property<float>, Shadow){this, 0};  // width of the shadow at its feet, in canvas units
 
     // Rides on this bone of the figure of the parent object and is drawn with it, as wings are.

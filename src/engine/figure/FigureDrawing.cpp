@@ -40,7 +40,7 @@ Vector2 Figure::BonePlace(std::string_view bone) {
 }
 
 Matrix Figure::Facing(const Matrix& place) const {
-    return FlipX ? place * Matrix::Stretch(-1, 1) : place;
+    return place * Matrix::Stretch((FlipX ? -1 : 1) * (1 + Squash), 1 - Squash);
 }
 
 void Figure::Enter(World& world, const Matrix& place) {

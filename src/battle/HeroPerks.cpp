@@ -1,0 +1,109 @@
+#include "battle/HeroPerks.h"
+
+#include "battle/KxEntity.h"
+#include "battle/Percent.h"
+#include "battle/hero/HeroEntity.h"
+#include "battle/projectiles/ChainShot.h"
+#include "core/KxEventHandler.h"
+#include "core/scene/Effects.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Random.h"
+#include "engine/sound/Sound.h"
+#include "playerdata/UserDataEntity.h"
+#include "playerdata/growth/MasteryUserData.h"
+#include "skills/HeroSkillEntity.h"
+#include "stats/SkillStatData.h"
+#include "tables/OptionSpecData.h"
+#include "tables/collection/CostumeTables.h"
+#include "tables/collection/WingTables.h"
+#include "tables/hero/SkillTables.h"
+
+namespace game {
+namespace {
+
+constexpr int LowHpSkill = 28;
+constexpr int HighHpSkill = 29;
+constexpr int StunnedArenaSkill = 34;
+constexpr int StunnedMastery = 73;
+constexpr int ChainLength = 6;
+
+// The masteries of a streak of kills: the buff, fewer kills, a stronger and a longer buff.
+constexpr int StreakMastery = 74;
+constexpr int QuickerStreak = 75;
+constexpr int StrongerStreak = 76;
+constexpr int LongerStreak = 77;
+
+const SkillStatData* Passive(const HitInfo& hit, int skill) {
+    const HeroEntity* hero = hit._heroEntity.Get();
+    return hero ? hero->_heroStats.GetSkillStatData(skill) : nullptr;
+}
+
+}  // namespace
+
+HeroEntity* KxEntity::GetHeroEntity() { return static_cast<HeroEntity*>(GetHero()); }
+
+Entity* HeroPerks::HeroOf(const HitInfo& hit) { return hit._heroEntity.Get(); }
+
+double HeroPerks::Mastery(const HitInfo& hit, int id) {
+    const Entity* hero = HeroOf(hit);
+    return hero ? hero->GetUserData()->GetMastery(id).GetStatValue() : 0;
+}
+
+double HeroPerks::ValueOf(const SkillStatData& skill) { return skill.GetValue0(); }
+
+double HeroPerks::RollWingFactor(const HitInfo& hit, int optionType) {
+    const HeroEntity* hero = hit._heroEntity.Get();
+    const WingLevelSpecData* wing = hero ? hero->GetWingLevelSpecData(optionType) : nullptr;
+    return wing && wing->value2 >= Random::Range(1, 101) ? wing->value1 : 1;
+}
+
+double HeroPerks::LowHpBonus(const HitInfo& hit, const Entity& target) {
+    const SkillStatData* skill = Passive(hit, LowHpSkill);
+    return skill && skill->_spec->value_1 * 0.01 > target.GetHpRate() ? skill->GetValue0() * 0.01 : 0;
+}
+
+double HeroPerks::HighHpCriticalPower(const HitInfo& hit) {
+    const SkillStatData* skill = Passive(hit, HighHpSkill);
+    return skill && skill->_spec->value_1 * 0.01 < HeroOf(hit)->GetHpRate() ? skill->GetValue0() : 0;
+}
+
+double HeroPerks::StrikeStunned(const HitInfo& hit) {
+    HeroEntity* hero = hit._heroEntity.Get();
+    if (!hero) return 1;
+    const double bonus = Mastery(hit, StunnedMastery);
+    const OptionSpecData* option = bonus > 0 ? KxSpecData::GetOption("mastery_73_option") : nullptr;
+    if (option) {
+        KxEventHandler::CallAddBuffNesting(hero, "mastery_73", "mastery73_enhance_attack_damage",
+                                           bonus, static_cast<float>(option->value_0),
+                                           Truncate<int>(option->value_1), nullptr);
+    }
+    if (!IsMode(eStageType::Pvp)) return 1;
+    const CostumeLevelSpecData* skill = hero->FindPvpSkill(StunnedArenaSkill);
+    hero->GetSkillEntity()->PvpSkill39();
+    return skill ? skill->special_stat_value_01 : 1;
+}
+
+void HeroPerks::CountKill(const HitInfo& hit, const Entity& target) {
+    HeroEntity* hero = hit._heroEntity.Get();
+    const eUnitType unit = target.GetUnitType();
+    if (!hero || target.GetTeamType() != eTeamType::Enemy) return;
+    if (unit == eUnitType::Hero || unit == eUnitType::Boss) return;
+    if (hero->GetUserData()->GetMastery(StreakMastery)._level < 1) return;
+    const OptionSpecData* option = KxSpecData::GetOption("mastery_74_option");
+    if (!option) return;
+    hero->AddNormalMonsterKillCnt(1, static_cast<float>(Truncate<int>(option->value_1)));
+    const double needed = option->value_0 - Truncate<int>(Mastery(hit, QuickerStreak));
+    if (needed > hero->GetNormalMonsterKillCnt()) return;
+    KxEventHandler::CallAddBuffNesting(
+        hero, "mastery_74", "mastery74_end_damage",
+        Mastery(hit, StreakMastery) + Mastery(hit, StrongerStreak),
+        static_cast<float>(option->value_2 + Mastery(hit, LongerStreak)),
+        Truncate<int>(option->value_3), nullptr);
+    hero->ResetNormalMonsterKillCnt();
+}
+
+void HeroPerks::StartChain(const HitInfo& hit, Entity& first) {
+    ChainShot::CreateChainShot(first.GetCenterPos(), hit._entity.Get(), &first, hit, {}, ChainLength);
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "battle/HitInfo.h"
+
+namespace game {
+
+struct SkillStatData;
+
+// What the wings, passive skills and masteries of the hero behind a hit add to it. For a hit
+// without a hero they add nothing.
+namespace HeroPerks {
+
+Entity* HeroOf(const HitInfo& hit);
+double Mastery(const HitInfo& hit, int id);
+double ValueOf(const SkillStatData& skill);
+
+double RollWingFactor(const HitInfo& hit, int optionType);
+double LowHpBonus(const HitInfo& hit, const Entity& target);  // a fraction
+double HighHpCriticalPower(const HitInfo& hit);               // percent
+
+// Starts what striking a stunned target earns, and returns the factor on the end damage.
+double StrikeStunned(const HitInfo& hit);
+
+// Enough plain monsters within a time earn a buff.
+void CountKill(const HitInfo& hit, const Entity& target);
+
+void StartChain(const HitInfo& hit, Entity& first);
+void BurstDemon(const HitInfo& hit, Vector3 place);
+
+}  // namespace HeroPerks
+}  // namespace game

@@ -1,0 +1,45 @@
+#include "battle/HitInfo.h"
+
+#include <utility>
+
+#include "battle/Entity.h"
+#include "core/Constants.h"
+#include "skills/SkillData.h"
+#include "tables/hero/SkillTables.h"
+
+namespace game {
+
+BigInt ScaledByPercent(const BigInt& value, double percent) {
+    return percent == 100 ? value : value * BigInt::FromDouble(percent) / 100;
+}
+
+void HitInfo::SetDamagePer(double factor) { _damage = ScaledByPercent(_damage, factor * 100); }
+
+void HitInfo::SetReflect(double percent) {
+    std::swap(_entity, _target);
+    _isReflect = true;
+    _idx = ReflectIdx;
+    _damage = ScaledByPercent(_damage, percent);
+    if (_target) _target->BeHitTrueDamage(*this);
+}
+
+SkillData* HitInfo::GetSkillData() const {
+    return _skillData && _skillData->_skillIdx != 0 ? _skillData : nullptr;
+}
+
+const SkillSpecData* HitInfo::GetSkillSpecData() const {
+    const SkillData* skill = GetSkillData();
+    return skill ? skill->_skillSpecData : nullptr;
+}
+
+bool HitInfo::IsActiveSkill() const {
+    const SkillSpecData* row = GetSkillSpecData();
+    return row && row->skill_type == Utils::SKILL_TYPE_ACTIVE;
+}
+
+bool HitInfo::IsBuffSkill() const {
+    const SkillSpecData* row = GetSkillSpecData();
+    return row && row->skill_type == Utils::SKILL_TYPE_BUFF;
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "battle/HitSigns.h"
+
+#include "battle/Entity.h"
+#include "battle/view/DamageText.h"
+#include "core/NumberText.h"
+#include "core/scene/Effects.h"
+#include "engine/device/Application.h"
+#include "engine/sound/Sound.h"
+#include "playerdata/KeyValueUserData.h"
+
+namespace game {
+namespace {
+
+constexpr int NumberSize = 35;
+constexpr int MissSize = 45;
+constexpr Color MissRed{0.9F, 0, 0, 1};
+
+// A text drifts away from the attacker.
+void ShowText(std::string_view text, const HitInfo& hit, const Entity& target, int size, float lift) {
+    const Entity* attacker = hit._entity.Get();
+    const int direction = !attacker ? 0 : attacker->GetPosition().X > target.GetPosition().X ? -1 : 1;
+    DamageText* shown = DamageText::CreateDamageText(text, hit, size, direction);
+    if (shown) shown->SetPosition(target.GetDamageTextTransform().WorldPosition() + Vector3{0, lift, 0});
+}
+
+}  // namespace
+
+void HitSigns::PlaySound(const HitInfo& hit) {
+    if (!hit._hitSound.empty()) {
+        Sound::Play(hit._hitSound);
+    } else if (hit._weaponType != NoWeapon) {
+        Sound::Play(hit._weaponType == eWeaponType::dagger ? "daggerHit" : "bowHit");
+    }
+}
+
+void HitSigns::ShowEffect(const HitInfo& hit, const Entity& target) {
+    if (hit._hitFx.empty() || Application::IsHeadless) return;
+    const Vector3 centre = target.GetCenterPos();
+    GameObject* effect = Utils::CreateFx(hit._hitFx, nullptr, centre);
+    if (effect) effect->IsTurned = hit._entity && hit._entity->GetCenterPos().X > centre.X;
+}
+
+void HitSigns::ShowNumber(const HitInfo& hit, const Entity& target) {
+    if (KxUserData::GetKeyValue("ShowDamageText", 1).valueInt == 0 || !DamageText::IsSeen()) return;
+    const int size = hit._fontSize == 0 ? NumberSize : hit._fontSize;
+    ShowText(Utils::GetNumberByKMBTBig(hit._damage), hit, target, size, 0);
+}
+
+// On a copy, or the next target of the same record would get its number in this colour.
+void HitSigns::ShowMiss(const HitInfo& hit, const Entity& target) {
+    if (!DamageText::IsSeen()) return;
+    HitInfo miss = hit;
+    miss._isDamageTextBgShow = false;
+    miss._damageFontColor = hit._entity->GetTeamType() == target.GetTeamType() ? Yellow : MissRed;
+    ShowText("Miss", miss, target, MissSize, 1);
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string_view>
+
+#include "Prelude.h"
+
+namespace engine {
+class Sprite;
+class WorldText;
+}  // namespace engine
+
+namespace game {
+
+struct HitInfo;
+
+// The number, or the word "Miss", that floats over an actor who was hit. It returns to its pool by
+// itself.
+class DamageText : public Component {
+public:
+    DESCRIBE(DamageText);
+
+    // Whether anybody looks. If not, a hit need not even write its number.
+    static bool IsSeen();
+
+    // In the colours of the hit, drifting to the left (-1), straight up (0) or to the right (1).
+    // Null when the pool has none left or nobody looks.
+    static DamageText* CreateDamageText(std::string_view text, const HitInfo& hit, int fontSize,
+                                        int direction);
+
+    // A little higher if a number has just appeared there.
+    void SetPosition(Vector3 position);
+
+private:
+    // Each sets the pose for the present age, and tells whether the motion goes on.
+    using Motion = bool (DamageText::*)();
+    bool Miss();
+    bool Burst();
+    bool Jump();
+
+    void Show(std::string_view text, const HitInfo& hit, int fontSize, int direction);
+    void OnUpdate() override;
+    float Share(float start, float seconds) const;
+    bool Covers(Vector3 position) const;
+
+    FIELD(Ref<GameObject>, _root);
+    FIELD(Ref<Sprite>, sprCritical);  // the plate behind the number
+    FIELD(Ref<WorldText>, _txtMesh);
+
+    Motion _motion = nullptr;
+    Vector3 _start;
+    float _direction = 0;
+    float _age = 0;
+};
+
+}  // namespace game
