@@ -1,0 +1,144 @@
+#include "battle/view/DamageText.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "battle/HitInfo.h"
+#include "core/pools/KxPool.h"
+#include "core/scene/Effects.h"
+#include "engine/base/Random.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Sprite.h"
+#include "engine/text/WorldText.h"
+#include "engine/time/Time.h"
+
+namespace game {
+
+COMPONENT(DamageText);
+
+namespace {
+
+constexpr std::string_view PoolName = "DamageText";
+constexpr float PlateFontSize = 40;
+constexpr float PlateMargin = 76;  // beside the digits, in canvas units
+
+// A number that is younger than this keeps the room that it takes, and the next one moves up.
+constexpr float FreshSeconds = 0.22F;
+constexpr Vector2 Room{1.3F, 0.62F};
+constexpr int MostLines = 3;
+
+struct {
+    std::array<Ref<DamageText>, 16> Texts;
+    std::size_t Next = 0;
+} newest;
+
+float Eased(float share, eEase ease = eEase::Default) {
+    return static_cast<float>(Ease(ease, share));
+}
+
+// Stays readable for most of its time, then goes quickly.
+float Fading(float share) { return 1 - share * share * share; }
+
+Vector3 Evenly(float scale) { return {scale, scale, 1}; }
+
+}  // namespace
+
+bool DamageText::IsSeen() { return !Application::IsHeadless; }
+
+DamageText* DamageText::CreateDamageText(std::string_view text, const HitInfo& hit, int fontSize,
+                                         int direction) {
+    GameObject* object = IsSeen() ? Utils::CreateFx(PoolName, nullptr, true) : nullptr;
+    if (!object) return nullptr;
+    object->SetSiblingIndex(-1);  // the newest lies on top
+    auto* number = object->GetComponent<DamageText>();
+    number->Show(text, hit, fontSize, direction);
+    return number;
+}
+
+void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, int direction) {
+    const bool hasPlate = hit._isDamageTextBgShow;
+    _txtMesh->Value = std::string(text);
+    _txtMesh->Size = hasPlate ? PlateFontSize : static_cast<float>(fontSize);
+    _txtMesh->Tint = hit._damageFontColor;
+    _txtMesh->Order = sprCritical->Order = Orders::Texts + hasPlate;
+    sprCritical->GetGameObject().SetActive(hasPlate);
+    if (hasPlate) {
+        sprCritical->Tint = hit._damageTextBgColor;
+        sprCritical->Width = _txtMesh->Measure().X + PlateMargin;
+    }
+
+    _root->Scale = Evenly(1);
+    _direction = static_cast<float>(direction);
+    _age = 0;
+    if (text == "Miss" && !hit._entity.IsNone()) {
+        _motion = &DamageText::Miss;
+    } else if (hit._damageFontColor == Red) {
+        _motion = &DamageText::Burst;
+        _start = {Random::Looks().Range(-0.5F, 0.5F), Random::Looks().Range(-0.5F, 0.5F), 0};
+    } else {
+        _motion = &DamageText::Jump;
+        _start = hit._damageTextLocalPos;
+    }
+    (this->*_motion)();
+}
+
+bool DamageText::Covers(Vector3 position) const {
+    if (!IsActiveAndEnabled() || _age >= FreshSeconds) return false;
+    const Vector3 way = _root->WorldPosition() - position;
+    return std::abs(way.X) < Room.X && std::abs(way.Y) < Room.Y * 0.9F;
+}
+
+void DamageText::SetPosition(Vector3 position) {
+    const auto isInTheWay = [&](const Ref<DamageText>& other) {
+        return other && other.Get() != this && other->Covers(position + _root->Position);
+    };
+    for (int line = 1; line < MostLines && std::ranges::any_of(newest.Texts, isInTheWay); ++line) {
+        position.Y += Room.Y;
+    }
+    GetGameObject().SetWorldPosition(position);
+    newest.Texts[newest.Next++ % newest.Texts.size()] = this;
+}
+
+void DamageText::OnUpdate() {
+    _age += static_cast<float>(Time::Delta());
+    if (!_motion || (this->*_motion)() || !KxObjectPool::instance) return;
+    KxObjectPool::instance->PushToPool(PoolName, GetGameObject());
+}
+
+float DamageText::Share(float start, float seconds) const {
+    return std::clamp((_age - start) / seconds, 0.0F, 1.0F);
+}
+
+bool DamageText::Miss() {
+    const float way = Share(0, 2);
+    _root->Position = Vector3{2.5F * _direction, -2, 0} * Eased(way);
+    _txtMesh->Alpha = Fading(Share(0.7F, 0.45F));
+    sprCritical->Alpha = Fading(Share(0, 0.7F));
+    return way < 1;
+}
+
+bool DamageText::Burst() {
+    const float leaving = Share(0.35F, 0.25F);
+    const float grown = std::lerp(1.0F, 1.2F, Eased(Share(0, 0.15F)));
+    _root->Position = _start - Vector3{0, 0.3F * leaving, 0};
+    _root->Scale = Evenly(std::lerp(grown, 0.5F, Eased(leaving)));
+    _txtMesh->Alpha = sprCritical->Alpha = Fading(leaving);
+    return leaving < 1;
+}
+
+// A number on a plate lands like a stamp.
+bool DamageText::Jump() {
+    const float way = Share(0, 1.5F);
+    _root->Position = _start + Vector3{_direction * way, 4 * 1.2F * way * (1 - way), 0};
+    _txtMesh->Alpha = Fading(Share(0.45F, 0.45F));
+    sprCritical->Alpha = Fading(Share(0, 0.45F));
+
+    const bool hasPlate = sprCritical->GetGameObject().IsActiveSelf();
+    const float settled = Eased(Share(0, 0.18F), eEase::OutBack);
+    _root->Scale = Evenly(std::lerp(hasPlate ? 1.6F : 0.6F, 1.0F, settled));
+    sprCritical->GetGameObject().Rotation = -14 * _direction * (1 - settled);
+    return way < 1;
+}
+
+}  // namespace game

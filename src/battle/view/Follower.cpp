@@ -1,0 +1,111 @@
+#include "battle/view/Follower.h"
+
+#include <algorithm>
+
+#include "battle/KxEntity.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Camera.h"
+#include "engine/time/Time.h"
+#include "playerdata/KeyValueUserData.h"
+
+namespace game {
+
+COMPONENT(Follower);
+
+namespace {
+
+constexpr float LeanRange = 11;  // monsters farther from the camera do not count
+constexpr float LongestLean = 3.5F;
+constexpr float LeanSpeed = 2;
+constexpr float BossCamSize = 9.5F;
+constexpr double ZoomInSeconds = 0.2;
+constexpr double ZoomOutSeconds = 0.4;
+constexpr TweenId Zoom = "BossCam";
+constexpr TweenId Shake = "ShakeCam";
+
+// The origin when there are none.
+Vector2 MiddleOfEnemiesNear(Vector2 camera) {
+    Vector2 sum;
+    int count = 0;
+    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
+        if (!enemy) continue;
+        const Vector2 place = Flat(enemy->GetPosition());
+        if (Distance(place, camera) > LeanRange) continue;
+        sum = sum + place;
+        ++count;
+    }
+    return sum * (1.0F / std::max(count, 1));
+}
+
+}  // namespace
+
+void Follower::OnCreate() {
+    if (!Instance) Instance = this;
+}
+
+void Follower::OnEnable() { forceCorrectMode = false; }
+
+void Follower::SetPosition(Vector3 position) {
+    GetGameObject().SetWorldPosition(WithZ(Flat(position)));
+    corrector = Flat(position);
+    offSet = {};
+}
+
+// It follows the hero where he is drawn, between two physics steps, or he would tremble.
+void Follower::OnLateUpdate() {
+    if (forceCorrectMode || !_update || Application::IsHeadless) return;
+    if (!playerObject && KxEntity::GetHero()) playerObject = &KxEntity::GetHero()->GetGameObject();
+    if (!playerObject) return;
+
+    const Vector2 hero = Flat(playerObject->WorldPosition()) + playerObject->Lag();
+    const Vector3 last = GetGameObject().WorldPosition();
+    const float share = std::clamp(cameraTrackingSpeed, 0.0F, 1.0F);
+    const Vector2 camera = Flat(last) + (hero + offSet - Flat(last)) * share;
+    GetGameObject().SetWorldPosition(WithZ(camera, last.Z));
+    if (!_notArea) Lean(camera, hero);
+}
+
+void Follower::Lean(Vector2 camera, Vector2 hero) {
+    if (KxEntity::GetEnemyList().empty()) {
+        corrector = hero;
+    } else {
+        const Vector2 goal = (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
+        const float share = std::min(LeanSpeed * static_cast<float>(Time::Delta()), 1.0F);
+        corrector = corrector + (goal - corrector) * share;
+    }
+    offSet = corrector - hero;
+    if (Length(offSet) > LongestLean) offSet = Normalized(offSet) * LongestLean;
+}
+
+void Follower::ShowBossCamFx(Vector3 position, float duration) {
+    forceCorrectMode = true;
+    if (!GetGameObject().IsActive() || !Camera::ins) return;
+    if (!Tween::IsRunning(Zoom, this)) _beforeCamSize = Camera::ins->Size;
+    Tween::Kill(Zoom, this);
+    Tween::Start(this)
+        .MoveInWorld(GetGameObject(), position, ZoomInSeconds)
+        .Join()
+        .To(Camera::ins, &Camera::Size, BossCamSize, ZoomInSeconds)
+        .Wait(duration)
+        .Call([this] { BackBossCam(); })
+        .Id(Zoom);
+}
+
+// The size comes back also behind the power-saving screen, where the camera is off.
+void Follower::BackBossCam() {
+    forceCorrectMode = false;
+    if (!Tween::IsRunning(Zoom, this)) return;
+    Tween::Kill(Zoom, this);
+    Tween::Start(this).To(Camera::ins, &Camera::Size, _beforeCamSize, ZoomOutSeconds).Id(Zoom);
+}
+
+void Follower::PlayShake(float duration, float power) {
+    if (KxUserData::GetKeyValue("settings_cam", 1).valueInt == 0) return;
+    Tween::Kill(Shake, this);
+    const auto shake = [](Vector2 offset) {
+        if (Camera::ins) Camera::ins->AddShake(offset);
+    };
+    Tween::Start(this).Shake(power, duration, shake).Id(Shake);
+}
+
+}  // namespace game

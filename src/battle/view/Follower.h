@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Prelude.h"
+
+namespace game {
+
+// Moves the camera on its own object: it trails the hero and leans towards the monsters around.
+// Nothing in the battle depends on it.
+class Follower : public Component {
+public:
+    DESCRIBE(Follower);
+    static inline Ref<Follower> Instance;
+
+    FIELD(Ref<GameObject>, playerObject, eRule::Optional);  // without one, the hero
+    FIELD(float, cameraTrackingSpeed) = 0.2F;               // share of the way in each frame
+    FIELD(bool, _notArea) = false;                          // it does not lean
+    bool forceCorrectMode = false;                          // somebody else moves the camera
+
+    void SetPosition(Vector3 position);  // at once
+    void SetUpdate(bool follows) { _update = follows; }
+
+    // Zooms in on a place and comes back after `duration` seconds there.
+    void ShowBossCamFx(Vector3 position, float duration);
+    void BackBossCam();
+
+    // Takes the place of a shake that runs. Nothing if the player has switched shakes off.
+    void PlayShake(float duration, float power);
+
+private:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnLateUpdate() override;
+    void Lean(Vector2 camera, Vector2 hero);
+
+    Vector2 corrector;  // drifts to the middle between the camera and the monsters
+    Vector2 offSet;     // from the hero to where the camera wants to be
+    float _beforeCamSize = 0;
+    bool _update = true;
+};
+
+}  // namespace game
