@@ -1,0 +1,109 @@
+#include "MonsterTest.h"
+#include "battle/view/DamageText.h"
+#include "battle/view/DropItem.h"
+#include "battle/view/Follower.h"
+#include "core/RewardData.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Camera.h"
+#include "engine/text/WorldText.h"
+
+namespace game {
+namespace {
+
+class BattleViewTest : public MonsterTest {
+protected:
+    BattleViewTest() {
+        Application::IsHeadless = false;
+        GameObject& camera = GameObject::Create("Camera");
+        camera.AddComponent<Camera>();
+        camera.AddComponent<Follower>();
+    }
+    ~BattleViewTest() override { Application::IsHeadless = true; }
+
+    static Vector3 CameraPlace() { return Camera::ins->GetGameObject().Position; }
+
+    static WorldText& Show(std::string_view text, const HitInfo& hit, int direction) {
+        DamageText* number = DamageText::CreateDamageText(text, hit, 35, direction);
+        number->SetPosition({});
+        return *number->GetGameObject().GetComponentInChildren<WorldText>();
+    }
+};
+
+TEST_F(BattleViewTest, TheCameraSettlesOnTheHeroAndLeansALittleTowardsMonsters) {
+    Hero->SetPosition({2, 1, 0});
+    Run(5);
+    EXPECT_LT(Distance(CameraPlace(), {2, 1, 0}), 0.001);
+    Spawn("EnemyDewSlime", {12, 1}).SetSleep(true);
+    Run(8);
+    EXPECT_LT(Distance(CameraPlace(), {5.5F, 1, 0}), 0.01);
+}
+
+TEST_F(BattleViewTest, TheCameraGetsItsSizeBackAfterZoomsThatOverlap) {
+    for (const double wait : {0.5, 1.375, 0.5}) {
+        Follower::Instance->ShowBossCamFx({4, 0, 0}, 1);
+        Run(wait);
+    }
+    EXPECT_EQ(*Camera::ins->Size, 9.5F);
+    EXPECT_EQ(CameraPlace().X, 4);
+    Run(5);
+    EXPECT_EQ(*Camera::ins->Size, Camera::UsualSize);
+    EXPECT_NEAR(CameraPlace().X, 0, 0.01);
+}
+
+TEST_F(BattleViewTest, EachKindOfNumberGoesItsWayAndReturns) {
+    struct Case {
+        std::string Text;
+        Color Tint;
+        bool HasAttacker;
+        double Seconds;
+        Vector3 End;
+        float Tolerance;
+    };
+    for (const Case& kind : {Case{"12", White, true, 1.5, {-1, 0, 0}, 0.01F},
+                             Case{"Miss", White, true, 2, {-2.5F, -2, 0}, 0.01F},
+                             Case{"Miss", White, false, 1.5, {-1, 0, 0}, 0.01F},
+                             Case{"12", Red, true, 0.625, {0, -0.3F, 0}, 0.71F}}) {
+        HitInfo hit;
+        hit._damageFontColor = kind.Tint;
+        if (kind.HasAttacker) hit._entity = Hero.Get();
+        const WorldText& text = Show(kind.Text, hit, -1);
+        EXPECT_EQ(*text.Alpha, 1);
+        Run(kind.Seconds - Frame);
+        EXPECT_EQ(CountShown("DamageText"), 1);
+        Run();
+        EXPECT_EQ(CountShown("DamageText"), 0);
+        EXPECT_LT(Distance(text.GetGameObject().WorldPosition(), kind.End), kind.Tolerance);
+    }
+}
+
+TEST_F(BattleViewTest, NumbersOfTheSameMomentStandAboveEachOther) {
+    HitInfo critical;
+    critical._isDamageTextBgShow = true;
+    const WorldText& first = Show("1", {}, 0);
+    const WorldText& second = Show("2", critical, 0);
+    EXPECT_GT(second.GetGameObject().WorldPosition().Y, first.GetGameObject().WorldPosition().Y + 0.5);
+    EXPECT_EQ(*first.Size, 35);
+    EXPECT_EQ(*second.Size, 40);
+}
+
+TEST_F(BattleViewTest, DropsEndAtTheHeroAndNothingThatIsOnlySeenChangesTheGame) {
+    const std::uint64_t chances = Random::State();
+    RewardData gold;
+    gold._eItemType = eItemType::gold;
+    DropItem::Show(gold, {5, 0, 0});
+    HitInfo hit;
+    hit._damageFontColor = Red;
+    Show("1", hit, 0);
+    Follower::Instance->PlayShake(0.2F, 0.3F);
+    Run(0.5);
+    const auto drops = Scene::Root().GetComponentsInChildren<DropItem>();
+    const DropItem* drop = *std::ranges::find_if(drops, &Component::IsActiveAndEnabled);
+    Hero->SetPosition({-3, 0, 0});
+    Run(1.5);
+    EXPECT_EQ(CountShown("DropItem"), 0);
+    EXPECT_NEAR(drop->GetGameObject().WorldPosition().X, -3, 0.01);
+    EXPECT_EQ(Random::State(), chances);
+}
+
+}  // namespace
+}  // namespace game
