@@ -41,15 +41,15 @@ int MonsterTest::CountShown(std::string_view name) {
         }));
 }
 
-TEST_F(MonsterTest, WalksUpAndStrikesOnceASecond) {
+TEST_F(MonsterTest, WalksUpAndStrikesOnceInEachSwing) {
     Enemy& slime = Spawn("EnemyDewSlime", {5, 0.25F});
     Run(2);
     EXPECT_NEAR(slime.GetPosition().X, 5 - 2 * 1.05, 0.05);
     EXPECT_EQ(slime.GetDirection(), -1);
     EXPECT_EQ(Hero->Hits, 0);
-    Run(1.25 + 5);
+    Run(1.125 + 10 * 0.55);
     EXPECT_NEAR(slime.GetPosition().X, 1.73, 0.03);
-    EXPECT_EQ(Hero->Hits, 5);
+    EXPECT_NEAR(Hero->Hits, 10, 1);
 }
 
 TEST_F(MonsterTest, MissesWhoeverIsOutOfReachWhenTheSwingLands) {

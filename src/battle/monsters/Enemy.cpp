@@ -86,12 +86,10 @@ void Enemy::UpdateMove() {
 
 // A target that has stepped away during the swing takes nothing.
 void Enemy::Attack() {
+    SetAnimation(eState::Idle);
     if (IsDeath() || _updateLock || !IsAttack()) return;
     _target->BeHit(GetHitInfo(HitInfo::NormalAttackIdx, NoWeapon, eAttackType::NormalAttack));
 }
-
-// The swing is played to its end, so a monster strikes once in the length of its attack.
-void Enemy::AttackEnd() { SetAnimation(eState::Idle); }
 
 HitInfo Enemy::GetBlastHit() { return GetHitInfo(0, NoWeapon, eAttackType::NormalAttack); }
 

@@ -30,7 +30,6 @@ public:
     void EntityUpdate() override;
     void UpdateMove() override;
     void Attack() override;
-    void AttackEnd() override;
     void Death(bool isForce) override;
     const Stat& GetStats() const override { return _stats; }
     const Stat& GetBuffStats() const override { return _stats; }

@@ -159,8 +159,6 @@ private:
                                                        _target->GetCenterPos());
         }
     }
-
-    void AttackEnd() override {}
 };
 COMPONENT(EnemyThrow);
 
