@@ -41,15 +41,15 @@ int MonsterTest::CountShown(std::string_view name) {
         }));
 }
 
-TEST_F(MonsterTest, WalksUpAndStrikesOnceInEachSwing) {
+TEST_F(MonsterTest, WalksUpAndStrikesOnceASecond) {
     Enemy& slime = Spawn("EnemyDewSlime", {5, 0.25F});
     Run(2);
     EXPECT_NEAR(slime.GetPosition().X, 5 - 2 * 1.05, 0.05);
     EXPECT_EQ(slime.GetDirection(), -1);
     EXPECT_EQ(Hero->Hits, 0);
-    Run(1.125 + 10 * 0.55);
+    Run(1.125 + 5);
     EXPECT_NEAR(slime.GetPosition().X, 1.73, 0.03);
-    EXPECT_NEAR(Hero->Hits, 10, 1);
+    EXPECT_EQ(Hero->Hits, 5);
 }
 
 TEST_F(MonsterTest, MissesWhoeverIsOutOfReachWhenTheSwingLands) {
@@ -159,8 +159,10 @@ TEST_F(MonsterTest, AThrowerKeepsThrowingFromAfarAndHitsItsFellowsToo) {
 }
 
 TEST_F(MonsterTest, TheFieldWaitsForTheEntranceOfABoss) {
-    const std::pair<std::string, double> entrances[] = {
-        {"BossGhost", 0.2}, {"BossSlimeKing", 1.2}, {"BossSlimeDemon", 3.4}, {"BossMossStump", 2.2}};
+    const std::pair<std::string, double> entrances[] = {{"BossGhost", 0.2},
+                                                        {"BossSlimeKing", 1.2},
+                                                        {"BossSlimeDemon", 3.4},
+                                                        {"BossMossStump", 2.2}};
     for (const auto& [name, seconds] : entrances) {
         SCOPED_TRACE(name);
         gameState.IsAllEntityStop = true;
