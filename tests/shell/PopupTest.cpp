@@ -1,0 +1,104 @@
+#include "core/Rewards.h"
+#include "engine/draw/Display.h"
+#include "engine/time/Time.h"
+#include "shell/PopupMessage.h"
+#include "shell/PopupReward.h"
+#include "shell/ShellTest.h"
+#include "shell/cells/CellReward.h"
+
+namespace game {
+namespace {
+
+using PopupTest = ShellTest;
+using Stack = std::vector<ePopup>;
+using enum ePopup;
+
+TEST_F(PopupTest, BackKeyWalksDownTheStackAndThenAsksToQuit) {
+    KxUi::OpenPopup(PopupSettings);
+    KxUi::OpenPopup(PopupContact);
+    KxUi::OpenPopup(PopupContact);
+    EXPECT_EQ(shellState.OpenPopups, (Stack{PopupSettings, PopupContact}));
+
+    PressBack();
+    EXPECT_EQ(shellState.OpenPopups, Stack{PopupSettings});
+    EXPECT_LT(Display::RenderScale(), 1);
+    PressBack();
+    EXPECT_EQ(Display::RenderScale(), 1);
+    PressBack();
+    EXPECT_EQ(shellState.OpenPopups, Stack{PopupExit});
+}
+
+TEST_F(PopupTest, ClosesOnceHoweverOftenItIsAsked) {
+    KxUi::OpenPopup(PopupSettings);
+    Popup* contact = KxUi::OpenPopup(PopupContact);
+    contact->ClosePopup();
+    contact->ClosePopup();
+    Run(0.5);
+    contact->ClosePopup();
+    EXPECT_EQ(shellState.OpenPopups, Stack{PopupSettings});
+}
+
+TEST_F(PopupTest, OpenedWhileItClosesItStays) {
+    Popup* popup = KxUi::OpenPopup(PopupReview);
+    Run(0.5);
+    popup->ClosePopup();
+    Run();
+    EXPECT_FALSE(popup->IsActive());
+    KxUi::OpenPopup(PopupReview);
+    Run(0.5);
+    EXPECT_TRUE(popup->IsActive());
+    EXPECT_EQ(popup->GetGameObject().Find("_rtRoot")->Scale, (Vector3{1, 1, 1}));
+}
+
+TEST_F(PopupTest, ReservedOnesWaitInOrderAndMayBeTheOneThatCloses) {
+    KxUi::ReservePopup(PopupReview);
+    for (const ePopup kind : {PopupReview, PopupExit, PopupExit}) KxUi::ReservePopup(kind);
+    PressBack();
+    EXPECT_TRUE(CanTap("OnClickReview"));
+    PressBack();
+    EXPECT_EQ(shellState.OpenPopups, Stack{PopupExit});
+    PressBack();
+    EXPECT_EQ(KxUi::GetPopupCount(), 0);
+}
+
+TEST_F(PopupTest, MissingScreenIsLocked) {
+    KxUi::ReservePopup(None);
+    EXPECT_EQ(Alerts, Lines());
+    EXPECT_EQ(KxUi::OpenPopup(None), nullptr);
+    EXPECT_TRUE(WasTold("to_be_later"));
+    EXPECT_EQ(KxUi::GetPopupCount(), 0);
+}
+
+TEST_F(PopupTest, MessageIsAnsweredOnceOrNotAtAll) {
+    const auto ask = [this] {
+        KxUi::OpenPopup<game::PopupMessage>(PopupMessage)->Init("?", "y", "n", [this](bool isYes) {
+            Log.push_back(isYes ? "yes" : "no");
+        });
+    };
+    ask();
+    PressBack();
+    ask();
+    Tap("_txtYes", 0);
+    if (CanTap("_txtNo")) Tap("_txtNo");
+    EXPECT_EQ(Log, Lines{"yes"});
+}
+
+TEST_F(PopupTest, RewardsStayOffTheStackReuseCellsAndCloseDuringAPause) {
+    const RewardData gold = *Utils::ReplaceRewardData("gold", 5);
+    KxUi::ShowRewards(std::vector(5, gold), 0);
+    Run(10);
+    const Popup& popup = *KxUi::GetPopup(PopupReward);
+    EXPECT_TRUE(popup.IsActive());
+    EXPECT_EQ(KxUi::GetPopupCount(), 0);
+
+    const Token pause = Time::Pause();
+    KxUi::ShowRewards(std::vector(3, gold), 2);
+    const auto cells = popup.GetGameObject().GetComponentsInChildren<CellReward>();
+    EXPECT_EQ(cells.size(), 5U);
+    EXPECT_EQ(std::ranges::count_if(cells, &CellReward::IsActiveAndEnabled), 3);
+    Run(2.5);
+    EXPECT_FALSE(popup.IsActive());
+}
+
+}  // namespace
+}  // namespace game
