@@ -4,6 +4,7 @@
 
 #include "Prelude.h"
 #include "core/enums/StageType.h"
+#include "engine/object/Manager.h"
 #include "game/GameState.h"
 #include "game/stage/StageTally.h"
 

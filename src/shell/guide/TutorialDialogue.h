@@ -38,7 +38,7 @@ private:
     HANDLER(OnTextShowed);
     HANDLER(OnClickNext);
 
-    void Begin();
+    Routine Begin();
     void ShowText();
     void Finish();
 

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "Prelude.h"
+#include "engine/object/Manager.h"
+#include "core/RewardData.h"
 
 namespace engine {
 class Gauge;
@@ -31,7 +34,7 @@ public:
 private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtDesc);
-    FIELD(Ref<Text>, _txtCnt);
+    FIELD(Ref<Text>, _txtProgress);
     FIELD(Ref<CellReward>, _cellReward);
     FIELD(Ref<Gauge>, _rtGauge);
     FIELD(Ref<GameObject>, _goClearBtn);
@@ -47,6 +50,7 @@ private:
     void ClearMission();
 
     const GuideMissionSpecData* _missionSpecData = nullptr;
+    std::optional<RewardData> _reward;
     std::string _guidPath;
     int _shownCount = -1;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Prelude.h"
@@ -41,7 +42,7 @@ private:
 
     void OnCreate() override;
     bool IsToCome() const;
-    bool IsVisible() const;
+    std::string GetReason() const;
     void ShowLock(bool isLocked);
     void RunExtras();
     void RefreshDayPack();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Prelude.h"
+#include "engine/object/Manager.h"
 #include "shell/ePopup.h"
 
 namespace game {
@@ -21,8 +22,6 @@ public:
 
 private:
     FIELD(std::vector<Ref<BottomButton>>, _buttons);
-
-    HANDLER(OnClickOpenPopup, ePopup screen);
 
     void ForgetScreen();
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "Prelude.h"
+#include "engine/object/Manager.h"
 #include "core/enums/StageType.h"
-#include "shell/ePopup.h"
 
 namespace engine {
 class Canvas;
@@ -41,9 +41,6 @@ public:
     void RefreshPreset();
     void RefreshSkillButtons();
 
-    // Opens the screen, or says that it is still to come.
-    static void OpenScreen(ePopup screen);
-
 private:
     FIELD(Ref<UIMenu>, _menu);
     FIELD(Ref<GameObject>, _goEventBtn);
@@ -56,7 +53,6 @@ private:
     FIELD(std::vector<Ref<UIButton>>, _presetBtns);
     FIELD(std::vector<Ref<ButtonSkill>>, _buttonSkills);
 
-    HANDLER(OnClickScreen, ePopup screen);
     HANDLER(OnClickPresetIdx, int index);
     HANDLER(OnClickMenu);
     HANDLER(OnClickSafeMode);
@@ -76,5 +72,6 @@ private:
 
 // Whether the plain stage or its boss fight is running, the only modes that allow changes of gear.
 bool IsStageMode();
+bool RequireStageMode();  // the same, and tells the player when it is not
 
 }  // namespace game

@@ -1,0 +1,62 @@
+#include "shell/guide/GuidHands.h"
+
+#include "engine/device/Application.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/input/Reach.h"
+#include "shell/guide/GuidContent.h"
+#include "shell/guide/UIMission.h"
+
+namespace game {
+
+COMPONENT(GuidHands);
+
+namespace {
+
+constexpr float LowestUpright = -520;  // further down it would leave the screen, so it turns over
+constexpr float RightmostUpright = 260;
+constexpr float Lift = 18;
+constexpr double TapSeconds = 0.4;
+
+GuidContent* Wanted() {
+    if (!UIMission::ins || UIMission::ins->GetGuidPath().empty()) return nullptr;
+    return GuidContent::FurthestOn(UIMission::ins->GetGuidPath());
+}
+
+}  // namespace
+
+GameObject* GuidHands::Target() {
+    const GuidContent* content = Wanted();
+    return content ? Reach::FindBelow(content->GetGameObject()) : nullptr;
+}
+
+void GuidHands::OnCreate() {
+    if (Application::IsHeadless) SetEnabled(false);
+}
+
+// It follows the control rather than hanging on it: so no list cuts it off and no popup takes it
+// along.
+void GuidHands::OnLateUpdate() {
+    const GuidContent* content = Wanted();
+    const bool isShown = content && content->IsSettled();
+    if (isShown != _go->IsActiveSelf()) {
+        _go->SetActive(isShown);
+        Tween::Kill("", this);
+        if (isShown) Beckon();
+    }
+    if (!isShown) return;
+
+    const Vector3 place = content->GetGameObject().WorldPosition();
+    _go->SetWorldPosition(place);
+    _go->Scale = {place.X > RightmostUpright ? -1.F : 1.F, place.Y < LowestUpright ? -1.F : 1.F, 1};
+}
+
+void GuidHands::Beckon() {
+    const auto tap = [this](double lifted) {
+        const auto share = static_cast<float>(lifted);
+        _goFinger->Position = {Lift * share, -Lift * share, 0};
+        _goRing->Scale = {1 + share / 3, 1 + share / 3, 1};
+    };
+    Tween::Start(this).Animate(0, 1, TapSeconds, tap).Loop(-1, eLoop::BackAndForth).RealTime();
+}
+
+}  // namespace game

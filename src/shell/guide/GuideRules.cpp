@@ -1,0 +1,139 @@
+#include "shell/guide/GuideRules.h"
+
+#include <algorithm>
+
+#include "core/Extensions.h"
+#include "core/Names.h"
+#include "core/looks/GradeText.h"
+#include "engine/base/Text.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "shell/guide/Pages.h"
+#include "stats/Stat.h"
+#include "tables/guide/GuideTables.h"
+#include "tables/hero/GrowthTables.h"
+
+namespace game::GuideRules {
+
+namespace {
+
+using enum eMissionCondition;
+
+constexpr int MostSummonsShown = 9999;
+
+// How the player gets to what a condition asks for.
+struct Way {
+    eMissionCondition Condition;
+    std::string_view Path;   // "{0}" is the mission's subject
+    std::string_view Needs;  // the template without which it cannot be done
+    ePopup Opens = ePopup::None;
+};
+
+constexpr Way Ways[] = {
+    {bossGo, "btn_boss", ""},
+    {swap_cnt, "btn_swap", ""},
+    {skill_use, "btn_skill_1", ""},
+    {auto_btn_click, "btn_auto", ""},
+    {skill_equip, "tab_skill/btn_skill_equip", "PopupSkill"},
+    {training, "tab_training/subtab_training/btn_training{0}", "PopupTraining", ePopup::PopupTraining},
+    {masteryPointUse, "tab_training/subtab_mastery/cell_mastery1/btn_levelup", Pages::Mastery},
+    {crystal_level, "tab_training/subtab_awakening/btn_crystal{0}", Pages::Awakening},
+    {buy_wing, "tab_training/subtab_wing/tab_wing/btn_buy_1", Pages::Wing},
+    {eq_equip, "tab_equip/btn_equip", "PopupEquipment"},
+    {eq_level_up, "tab_equip/btn_eq_level_up", "PopupEquipment"},
+    {card_equip, "tab_card", "PopupCard"},
+    {pvp_open, "btn_pvp/pvp_bnt_enter", "PopupPvpEnter"},
+    {shop_package_free, "tab_shop/subtab_package/pack_{0}", "PopupShop"},
+    {summon_altar, "", "PopupShop"},
+    {summon_equip, "tab_shop/subtab_summon/summon_equip", "PopupShop", ePopup::PopupShop},
+    {summon_card, "tab_shop/subtab_summon/summon_card", "PopupShop", ePopup::PopupShop},
+    {summon_skill, "tab_shop/subtab_summon/summon_skill", "PopupShop", ePopup::PopupShop},
+};
+
+constexpr std::pair<eMissionCondition, std::string_view> DungeonPaths[] = {
+    {dungeon_clear_1, "tab_dungeon/tab_1/subtab_dungeon_clear_1/btn_enter"},
+    {dungeon_clear_2, "tab_dungeon/tab_1/subtab_dungeon_clear_2/btn_enter"},
+    {dungeon_clear_3, "tab_dungeon/tab_1/subtab_dungeon_clear_3/btn_enter"},
+    {dungeon_clear_4, "tab_dungeon/tab_1/subtab_dungeon_clear_4/btn_enter"},
+    {dungeon_clear_5, "tab_dungeon/tab_3/subtab_dungeon_clear_5/btn_enter"},
+    {dungeon_tower_clear, "tab_dungeon/tab_3/subtab_dungeon_clear_5/btn_enter"},
+    {dungeon_equip_clear, "tab_dungeon/tab_1/subtab_dungeon_clear_3/btn_enter"},
+};
+
+Way WayTo(const GuideMissionSpecData& mission) {
+    for (const Way& way : Ways) {
+        if (way.Condition == mission.condition_id) return way;
+    }
+    for (const auto& [condition, path] : DungeonPaths) {
+        if (condition == mission.condition_id) return {condition, path, "PopupDungeon", ePopup::PopupDungeon};
+    }
+    return {mission.condition_id, "", ""};
+}
+
+template <class Value>
+std::string InGreen(const Value& value) {
+    return Format("<color=green>{0}</color>", value);
+}
+
+std::string DescribeTraining(const std::string& key, const GuideMissionSpecData& mission) {
+    const TrainingSpecData* row = KxSpecData::GetTraining(mission.condition_sub);
+    if (!row) return "";
+    return ToLocalizedStringFormat(key, InGreen(mission.mission_condition_cnt), Utils::GetColoredGrade(row->grade),
+                                   InGreen(Stat::GetStatName(row->stat, Stat::WithoutValue)));
+}
+
+}  // namespace
+
+bool CanBeDone(const GuideMissionSpecData& mission) {
+    const std::string_view needs = WayTo(mission).Needs;
+    return mission.condition_id != None && (needs.empty() || Templates::Has(needs));
+}
+
+bool IsSummon(const GuideMissionSpecData& mission) {
+    const eMissionCondition condition = mission.condition_id;
+    return condition == summon_equip || condition == summon_card || condition == summon_skill ||
+           condition == summon_altar;
+}
+
+int GetProgress(const GuideMissionSpecData& mission) {
+    return std::min(KxUserData::GetMissionCnt(mission.condition_id, mission.condition_sub),
+                    IsSummon(mission) ? MostSummonsShown : mission.mission_condition_cnt);
+}
+
+std::string GetDesc(const GuideMissionSpecData& mission) {
+    const std::string key = "mission_" + std::string(ToName(mission.condition_id));
+    const int need = mission.mission_condition_cnt;
+    switch (mission.condition_id) {
+        case dungeon_tower_clear:
+        case dungeon_equip_clear:
+            return ToLocalizedStringFormat(key, InGreen(mission.condition_sub));
+        case stage_clear:
+            return ToLocalizedStringFormat(key, InGreen(Utils::GetStageName(need)));
+        case crystal_level:
+            return ToLocalizedStringFormat(
+                key, InGreen(need),
+                InGreen(ToLocalizedString(Format("crystal_name_{0}", mission.condition_sub))));
+        case training:
+            return DescribeTraining(key, mission);
+        default:
+            return ToLocalizedStringFormat(key, InGreen(need));
+    }
+}
+
+std::string GetGuidPath(const GuideMissionSpecData& mission) {
+    int subject = mission.condition_sub;
+    if (mission.condition_id == training) {
+        if (const TrainingSpecData* row = KxSpecData::GetTraining(subject)) subject = row->type;
+    }
+    return Format(WayTo(mission).Path, subject);
+}
+
+ePopup GetScreenToOpen(const GuideMissionSpecData& mission) {
+    return mission.show_hands == 1 ? ePopup::None : WayTo(mission).Opens;
+}
+
+std::string MissionFunnelName(int level) {
+    const int step = level <= 50 ? 5 : level <= 100 ? 10 : 50;
+    return level % step == 0 ? Format("{0:00000}", level) : "";
+}
+
+}  // namespace game::GuideRules

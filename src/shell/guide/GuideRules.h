@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "shell/ePopup.h"
+
+namespace game {
+
+struct GuideMissionSpecData;
+
+// What follows from a row of "GuideMission" alone.
+namespace GuideRules {
+
+// False for a mission without a condition, and for one that needs a screen which the game lacks.
+bool CanBeDone(const GuideMissionSpecData& mission);
+
+// Summons count beyond what is asked, and keep the rest for the next such mission.
+bool IsSummon(const GuideMissionSpecData& mission);
+
+int GetProgress(const GuideMissionSpecData& mission);  // as it is shown
+std::string GetDesc(const GuideMissionSpecData& mission);
+
+std::string GetGuidPath(const GuideMissionSpecData& mission);  // "" when there is nothing to touch
+ePopup GetScreenToOpen(const GuideMissionSpecData& mission);   // by a tap on the mission
+
+// "00005" for the levels of which the analytics service hears, "" for the others.
+std::string MissionFunnelName(int level);
+
+}  // namespace GuideRules
+}  // namespace game

@@ -1,0 +1,169 @@
+#include "shell/hud/CvsInGame.h"
+
+#include "battle/hero/HeroEntity.h"
+#include "battle/KxEntity.h"
+#include "core/Extensions.h"
+#include "core/KxEventHandler.h"
+#include "core/PlayRules.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/layout/Canvas.h"
+#include "game/GameState.h"
+#include "game/ModeGauge.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/growth/EquipmentUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "shell/CvsSafeMode.h"
+#include "shell/KxUi.h"
+#include "shell/hud/ButtonSkill.h"
+#include "shell/hud/PopupStageClearAds.h"
+#include "shell/widgets/UIButton.h"
+#include "shell/widgets/UIMenu.h"
+#include "skills/HeroSkillEntity.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/guide/GuideTables.h"
+#include "tables/live/EventTables.h"
+
+namespace game {
+
+COMPONENT(CvsInGame);
+
+namespace {
+
+constexpr float AlphaAgainstBoss = 0.4F;
+constexpr double DimSeconds = 0.3;
+
+HeroSkillEntity* FindReadyHero() {
+    const HeroEntity* hero = KxEntity::GetHeroEntity();
+    HeroSkillEntity* skills = hero ? hero->GetSkillEntity() : nullptr;
+    return skills && skills->IsInitialized() ? skills : nullptr;
+}
+
+void ShowGroups(const std::vector<Ref<Group>>& groups, bool isShown) {
+    for (const Ref<Group>& group : groups) {
+        group->Alpha = isShown ? 1 : 0;
+        group->BlocksTouches = isShown;
+    }
+}
+
+}  // namespace
+
+bool IsStageMode() {
+    return gameState.StageType == eStageType::Stage || gameState.StageType == eStageType::StageBoss;
+}
+
+bool RequireStageMode() {
+    if (!IsStageMode()) KxUi::ShowAlert(ToLocalizedString("dungeon_lock_desc1"));
+    return IsStageMode();
+}
+
+void CvsInGame::OnPublished() {
+    for (const Ref<ModeGauge>& kept : _gaugeUiList) {
+        ModeGauge* gauge = kept.Get();
+        KxEventHandler::CallStageChange.Add(gauge, &ModeGauge::CallBackStageChange);
+        KxEventHandler::CallHeroDeath.Add(gauge, &ModeGauge::CallBackHeroDeath);
+    }
+    KxEventHandler::CallStageChange.Add(this, &CvsInGame::DimForBoss);
+    shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshEventBtn);
+    shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshSpecialEventBtn);
+    _menu->GetGameObject().Prepare();  // its buttons have work to do when they open, seen or not
+    WhenReady([] { return FindReadyHero() != nullptr; }, [this] { FollowHero(); });
+}
+
+void CvsInGame::OnEnable() {
+    KxEventHandler::CallOneSecend.Add(this, &CvsInGame::OfferStageClearAd, eSpan::Enabled);
+}
+
+void CvsInGame::OnDestroy() { shellState.IsUiMode = false; }
+
+void CvsInGame::FollowHero() {
+    _heroSkillEntity = FindReadyHero();
+    _heroSkillEntity->CallBackSwap.Add(this, &CvsInGame::CallBackSwap);
+    _heroSkillEntity->CallBackSkillButtons.Add(this, &CvsInGame::RefreshSkillButtons);
+    RefreshSkillButtons();
+    RefreshPreset();
+}
+
+ModeGauge* CvsInGame::GetGauge(eStageType type) {
+    for (const Ref<ModeGauge>& gauge : _gaugeUiList) {
+        if (gauge->_stageType == type) return gauge.Get();
+    }
+    return nullptr;
+}
+
+Vector2 CvsInGame::GetSize() const { return GetGameObject().GetComponent<Rect>()->Size(); }
+
+HeroSkillEntity* CvsInGame::GetHeroSkills() const { return _heroSkillEntity.Get(); }
+
+void CvsInGame::HidUI(bool isHidden) {
+    using enum eStageType;
+    const eStageType mode = gameState.StageType;
+    ShowGroups(_pvpNoShow, mode != Pvp && mode != PvpPet && mode != DungeonTranscend);
+    ShowGroups(_pvpPetNoShow, mode != PvpPet);
+    for (const Ref<GameObject>& object : _hideUiList) object->SetActive(!isHidden);
+    shellState.IsUiMode = isHidden;
+}
+
+void CvsInGame::BackBottomRootHidUI(bool isHidden) { _goBackBottomRoot->SetActive(!isHidden); }
+
+void CvsInGame::DimForBoss(eStageType type) {
+    const float alpha = type == eStageType::StageBoss ? AlphaAgainstBoss : 1;
+    for (const Ref<Group>& group : _bossDimmed) {
+        Tween::Start(this).To(group, &Group::Alpha, alpha, DimSeconds).RealTime();
+    }
+}
+
+void CvsInGame::RefreshEventBtn() {
+    if (Utils::IsContentLock(eButtonUnlockType::btn_event)) return;
+    _goEventBtn->SetActive(KxSpecData::GetEvent() != nullptr);
+    KxEventHandler::CallChangeEvent();
+}
+
+void CvsInGame::RefreshSpecialEventBtn() {
+    if (Utils::IsContentLock(eButtonUnlockType::btn_special_event)) return;
+    _goSpecialEventBtn->SetActive(KxSpecData::GetSpecialEvent() != nullptr);
+}
+
+void CvsInGame::RefreshPreset() {
+    const int inUse = KxUserData::Mine().GetPresetIdx();
+    for (int i = 0; i < std::ssize(_presetBtns); ++i) _presetBtns[i]->SetEnable(i == inUse);
+}
+
+void CvsInGame::RefreshSkillButtons() {
+    if (!_heroSkillEntity) return;
+    const HeroSkillEntity::SkillList& skills = _heroSkillEntity->GetCurrentSkillList();
+    for (std::size_t i = 0; i < _buttonSkills.size(); ++i) {
+        _buttonSkills[i]->Init(i < skills.size() ? skills[i] : nullptr);
+    }
+}
+
+void CvsInGame::CallBackSwap() {
+    RefreshSkillButtons();
+    KxUserData::AddMission(eMissionCondition::swap_cnt, 1);
+}
+
+void CvsInGame::OfferStageClearAd() {
+    if (KxUi::GetPopupCount() > 0 || !IsStageMode() || Time::IsPaused()) return;
+    const int step = KxUserData::Mine().Profile()._stageClearAdsData.PopNoShowStep();
+    if (step == StageClearAdsUserData::NoStep) return;
+    if (auto* offer = KxUi::OpenPopup<PopupStageClearAds>(ePopup::PopupStageClearAD)) offer->Init(step);
+    KxUserData::SaveData();
+}
+
+void CvsInGame::OnClickPresetIdx(int index) {
+    if (index == KxUserData::Mine().GetPresetIdx() || !Utils::IsCanPresetChange()) return;
+    KxUserData::SetPresetIdx(index);
+    RefreshPreset();
+}
+
+void CvsInGame::OnClickMenu() { _menu->SetActive(true); }
+
+void CvsInGame::OnClickSafeMode() {
+    if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveSafeMode(true);
+}
+
+void CvsInGame::OnClickSwap() {
+    if (_heroSkillEntity) _heroSkillEntity->SetWeapon();
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "shell/HudTest.h"
+
+#include "core/Extensions.h"
+#include "core/KxTimer.h"
+#include "engine/time/Time.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/events/EventUserData.h"
+#include "playerdata/progress/HeroProgress.h"
+#include "shell/guide/UiUnlockBtn.h"
+#include "shell/hud/BottomButtons.h"
+#include "tables/guide/ContentsUnlockTable.h"
+
+namespace game {
+namespace {
+
+TEST_F(HudTest, ButtonsAppearAndUnlockAsThePlayerGrows) {
+    Show(8);
+    EXPECT_FALSE(Reach::Find("btnAuto"));
+    Tap("btnSkill1");
+    EXPECT_EQ(Alerts, Lines{"Opens at hero level 5."});
+
+    const UiUnlockBtn& slot = Find<UiUnlockBtn>(*CvsInGame::ins, "btnSkill1");
+    KxUserData::AddHeroLevel(3);
+    KxEventHandler::CallHeroLevelUp();
+    EXPECT_TRUE(slot.IsLocked());
+    KxUserData::AddHeroLevel(1);
+    ++KxUserData::GetMission()._missionLv;
+    KxEventHandler::CallMissionClear();
+    EXPECT_FALSE(slot.IsLocked());
+    EXPECT_TRUE(Reach::Find("btnAuto"));
+}
+
+TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
+    KxUserData::AddHeroLevel(99);
+    Show(100);
+    using enum ePopup;
+    for (const auto& [tab, screen] : {std::pair{"tab_shop", PopupShop}, {"tab_skill", PopupSkill}, {"tab_training", PopupTraining}, {"tab_equip", PopupEquipment}, {"tab_card", PopupCard}, {"tab_dungeon", PopupDungeon}}) {
+        Alerts.clear();
+        ASSERT_TRUE(Tap(tab)) << tab;
+        Run(0.5);
+        if (HasScreen(screen)) {
+            EXPECT_EQ(shellState.OpenPopups, std::vector{screen});
+        } else {
+            EXPECT_EQ(Alerts, Lines{ToLocalizedString("to_be_later")}) << tab;
+        }
+    }
+}
+
+TEST_F(HudTest, OtherModesHideWhatBelongsToTheStage) {
+    Show(9);
+    gameState.StageType = eStageType::Pvp;
+    CvsInGame::ins->HidUI(true);
+    EXPECT_TRUE(shellState.IsUiMode);
+    EXPECT_FALSE(Reach::Find("btnMission") || Reach::Find("btnMenu") || Reach::Find("tab_skill"));
+    EXPECT_TRUE(Reach::Find("btnAuto"));
+
+    gameState.StageType = eStageType::Stage;
+    CvsInGame::ins->HidUI(false);
+    EXPECT_FALSE(shellState.IsUiMode);
+    EXPECT_TRUE(Reach::Find("btnMission") && Reach::Find("btnMenu") && Reach::Find("tab_skill"));
+}
+
+TEST_F(HudTest, PresetsChangeOnlyAfterTheirCoolDown) {
+    Show(42);
+    for (const char* button : {"OnClickPresetIdx:0", "OnClickPresetIdx:1", "OnClickPresetIdx:2"}) {
+        ASSERT_TRUE(Tap(button));
+    }
+    EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 1);
+    EXPECT_EQ(Alerts.size(), 1U);
+}
+
+TEST_F(HudTest, EveryGoldCounterFollowsEvenAnEndlessStream) {
+    Show();
+    const Text& second = Find<Text>(Templates::Create("TextGold"), "_txtCnt");
+    KxUserData::UseGold(KxUserData::GetGold());
+    Run(0.5);
+    for (int coin = 1; coin <= 30; ++coin) {
+        KxUserData::AddGold(1);
+        EXPECT_EQ(TextOf("TextGold", "_txtCnt"), coin < 22 ? "0" : "22");
+        Run();
+    }
+    Run(0.25);
+    EXPECT_EQ(TextOf("TextGold", "_txtCnt"), "30");
+    EXPECT_EQ(second.Value, "30");
+}
+
+TEST_F(HudTest, ABuffShowsItsWholeMinutesUntilItEnds) {
+    Show();
+    const Text& minutes = Find<Text>(*CvsInGame::ins, "_txtRemainTime");
+    for (const auto& [end, shown] : {std::pair{"2027-01-04 10:01:59", "61m"}, {"2027-01-04 09:00:30", "0m"}, {"2027-01-04 09:00:00", ""}, {"soon", ""}, {"", ""}}) {
+        KxUserData::Mine().Event()._specialBuffEndTime = end;
+        KxEventHandler::CallOneSecend();
+        EXPECT_EQ(minutes.GetGameObject().IsActive() ? std::string(minutes.Value) : "", shown) << end;
+    }
+}
+
+TEST_F(HudTest, AdvertOffersComeOneByOneAndRunOutInRealTime) {
+    Show();
+    std::vector<int>& queue = KxUserData::Mine().Profile()._stageClearAdsData._noShowStepQ;
+    queue = {1, 2};
+    gameState.StageType = eStageType::DungeonGold;
+    KxEventHandler::CallOneSecend();
+    EXPECT_EQ(queue.size(), 2U);
+
+    gameState.StageType = eStageType::Stage;
+    KxEventHandler::CallOneSecend();
+    KxEventHandler::CallOneSecend();
+    EXPECT_EQ(queue, std::vector{2});
+    const Token pause = Time::Pause();
+    Run(59);
+    EXPECT_TRUE(KxUi::IsPopupActive(ePopup::PopupStageClearAD));
+    Run(2);
+    EXPECT_EQ(KxUi::GetPopupCount(), 0);
+}
+
+}  // namespace
+}  // namespace game
