@@ -30,6 +30,16 @@ static void DemandLanguage(std::vector<LocalizedSpecData>& rows) {
     throw DataError(fault);
 }
 
+// A cell holds one line, and spells out its line breaks.
+static void PrepareRows(std::vector<LocalizedSpecData>& rows) {
+    DemandLanguage(rows);
+    for (LocalizedSpecData& row : rows) {
+        for (std::optional<std::string>* text : {&row.kr, &row.jp, &row.tw, &row.en}) {
+            if (*text && Contains(**text, "\\n")) *text = ReplaceAll(**text, "\\n", "\n");
+        }
+    }
+}
+
 static void ShowNewTexts() {
     Translation::Refresh();
     KxSpecData::TextsChanged()();
@@ -37,7 +47,7 @@ static void ShowNewTexts() {
 
 static void TakeTexts();
 
-static const Table<LocalizedSpecData> table("Localized", &DemandLanguage, &TakeTexts);
+static const Table<LocalizedSpecData> table("Localized", &PrepareRows, &TakeTexts);
 static const RowsBy keys(table, &LocalizedSpecData::key);
 
 // Each reading of the table since the title screen, the newest last. A key that a live reload has

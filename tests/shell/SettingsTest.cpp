@@ -60,8 +60,8 @@ TEST_F(SettingsTest, UploadRestsForFiveSeconds) {
 TEST_F(SettingsTest, CouponPaysOnceAndPassesOverABadItem) {
     Await(Operator::AddCoupon("SUN", {{"equipment_99999_select", 1, ""}, {"gem", 70, ""}}));
     const auto gems = KxUserData::GetGem();
-    Tap("btnCoupon");
     for (const bool isFirst : {true, false}) {
+        Tap("btnCoupon");
         Write("_goCoupon/_input", "SUN");
         Tap("_goCoupon/OnClickUse", 1);
         EXPECT_EQ(KxUserData::GetGem(), gems + 70);

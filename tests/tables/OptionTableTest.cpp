@@ -92,6 +92,8 @@ TEST_F(LocalizedTest, TheTableLiesOverTheStartTexts) {
     EXPECT_EQ(GetLocalized(""), "");
     EXPECT_EQ(GetLocalized("unknown"), "unknown");
     EXPECT_EQ(Translation::Of("twice"), "second");
+    LoadTexts({{"lines", R"(one\ntwo)"}});
+    EXPECT_EQ(GetLocalized("lines"), "one\ntwo");
 }
 
 TEST_F(LocalizedTest, ADroppedKeyKeepsItsTextUntilTheTitleScreen) {

@@ -34,7 +34,7 @@ std::vector<RewardData> ReadRewards(const JsonValue& items) {
     return rewards;
 }
 
-Routine UseCoupon(std::string code, Ref<InputField> input) {
+Routine UseCoupon(std::string code, Ref<GameObject> panel) {
     const Token block = CvsLoading::Block("UseCouponTest");
     const BackendReply reply = co_await Backend::UseCoupon(code);
     std::vector<RewardData> rewards = ReadRewards(reply.Body["itemObject"]);
@@ -48,9 +48,9 @@ Routine UseCoupon(std::string code, Ref<InputField> input) {
         KxUserData::AddItem(reward);
     }
     KxUserData::SaveAtOnce();
-    KxUserData::SaveServerData([block, rewards, input] {
+    KxUserData::SaveServerData([block, rewards, panel] {
         KxUi::ShowRewards(rewards, RewardSeconds);
-        if (input) input->Value = "";
+        if (panel) panel->SetActive(false);
     });
 }
 
@@ -72,7 +72,7 @@ private:
     HANDLER(OnClickUse) {
         _input->Blur();
         if (CvsLoading::IsActive() || _input->Value->empty()) return;
-        Routines::Start(UseCoupon(_input->Value, _input));
+        Routines::Start(UseCoupon(_input->Value, &GetGameObject()));
     }
 };
 
