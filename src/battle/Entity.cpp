@@ -110,7 +110,7 @@ void Entity::Init() {
     _finishTarget = {};
     SetHideCharacter(false);
     SetHideShadow(false);
-    SetAnimation(eState::Idle, _state == eState::Death);
+    SetAnimation(eState::Idle, _state != eState::Idle);
 
     if (KxEntity::ins && KxObjectPool::instance) {
         JoinBattle();
