@@ -19,6 +19,7 @@
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Alerts.h"
+#include "shell/hud/CvsInGame.h"
 
 namespace game {
 
@@ -94,6 +95,8 @@ void CvsSafeMode::ShowSwipe(float share, bool isGameSeen) {
     _cg->Alpha = 1 - share;
     _cg->GetGameObject().Scale = Vector3{size, size, 1};
     ShowCamera(isGameSeen);
+    if (!CvsInGame::ins) return;
+    CvsInGame::ins->GetGameObject().GetOrAddComponent<Group>().Alpha = isGameSeen ? 1.0F : 0.0F;
 }
 
 Routine CvsSafeMode::ShowStatus() {

@@ -60,6 +60,7 @@ void Popup::Opened() {
     Tween& tween = Tween::Start(this).Id(OpenTween).RealTime();
     const auto fade = [this](double share) { Fade(share); };
     Fade(0);
+    if (_cg) _cg->BlocksTouches = true;
     if (_popupParentType == ePopupParent::FrontFade) {
         tween.Animate(0, 1, FadeSeconds, fade);
         return;
@@ -88,6 +89,7 @@ void Popup::PlayClose() {
     Tween::Kill(OpenTween, this);
     if (!_rest || (fades && !_cg)) return SetActiveCanvas(false);
 
+    if (_cg) _cg->BlocksTouches = false;  // a second tap must not reach its buttons
     Tween& tween = Tween::Start(this).Id(CloseTween).RealTime();
     const auto fade = [this](double share) { Fade(share); };
     if (fades) {

@@ -79,7 +79,7 @@ TEST_F(PopupTest, MessageIsAnsweredOnceOrNotAtAll) {
     PressBack();
     ask();
     Tap("_txtYes", 0);
-    if (CanTap("_txtNo")) Tap("_txtNo");
+    EXPECT_FALSE(CanTap("_txtNo"));
     EXPECT_EQ(Log, Lines{"yes"});
 }
 
