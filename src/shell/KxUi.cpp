@@ -27,6 +27,7 @@ public:
     void SetButtonLock(bool isLocked) { _goButtonLock->SetActive(isLocked); }
 
     std::deque<ePopup> Reserved;
+    int BackKeyHolders = 0;
 
 private:
     FIELD(Ref<GameObject>, _tsBottomBarBackParent);
@@ -89,7 +90,7 @@ void PopupManager::OnPublished() {
 
 void PopupManager::OnUpdate() {
     if (!Touches::IsBackPressed() || shellState.IsSafeMode || CvsLoading::HasPanel()) return;
-    KxUi::CloseTopPopup();
+    if (BackKeyHolders == 0) KxUi::CloseTopPopup();
 }
 
 void PopupManager::OnDestroy() {
@@ -176,6 +177,14 @@ void KxUi::CloseTopPopup() {
     } else {
         ClosePopup(shellState.OpenPopups.back());  // it has destroyed itself
     }
+}
+
+Token KxUi::TakeBackKey() {
+    const Ref<PopupManager> manager = PopupManager::ins;
+    if (manager) ++manager->BackKeyHolders;
+    return Token([manager] {
+        if (manager) --manager->BackKeyHolders;
+    });
 }
 
 void KxUi::AllClosePopup() {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/Token.h"
 #include "shell/Alerts.h"
 #include "shell/Popup.h"
 
@@ -47,6 +48,9 @@ void AllClosePopup();
 // Opens it as soon as no popup is open. One that the game lacks is passed over in silence.
 void ReservePopup(ePopup kind);
 void CheckReservePopupList();
+
+// While anybody holds such a token the back key is his, and neither closes nor opens a popup.
+[[nodiscard]] Token TakeBackKey();
 
 void SetButtonLock(bool isLocked);
 

@@ -21,7 +21,6 @@ TEST_F(HudTest, ButtonsAppearAndUnlockAsThePlayerGrows) {
 
     const UiUnlockBtn& slot = Find<UiUnlockBtn>(*CvsInGame::ins, "btnSkill1");
     KxUserData::AddHeroLevel(3);
-    KxEventHandler::CallHeroLevelUp();
     EXPECT_TRUE(slot.IsLocked());
     KxUserData::AddHeroLevel(1);
     ++KxUserData::GetMission()._missionLv;
@@ -62,7 +61,7 @@ TEST_F(HudTest, OtherModesHideWhatBelongsToTheStage) {
 
 TEST_F(HudTest, PresetsChangeOnlyAfterTheirCoolDown) {
     Show(42);
-    for (const char* button : {"OnClickPresetIdx:0", "OnClickPresetIdx:1", "OnClickPresetIdx:2"}) {
+    for (const char* button : {"btnPreset1", "btnPreset2", "btnPreset3"}) {
         ASSERT_TRUE(Tap(button));
     }
     EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 1);

@@ -24,8 +24,6 @@ Routine GoToMission(Commands::Words words) {
 
 Routine RaiseHero(Commands::Words words) {
     KxUserData::AddHeroLevel(std::max(0, NumberInGame(words) - KxUserData::GetHeroLevel()));
-    KxEventHandler::CallHeroLevelUp();
-    KxEventHandler::CallProfileUiRefresh();
     co_return;
 }
 

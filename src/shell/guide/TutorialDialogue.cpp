@@ -11,7 +11,7 @@
 #include "game/GameState.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/progress/HeroProgress.h"
-#include "shell/Alerts.h"
+#include "shell/KxUi.h"
 #include "shell/ePopup.h"
 #include "shell/guide/Pages.h"
 #include "tables/guide/GuideTables.h"
@@ -50,12 +50,14 @@ void TutorialDialogue::Init(Lines lines) {
     _waiting.push_back(std::move(lines));
     if (_waiting.size() > 1) return;
     _pause = Time::Pause();
+    _backKey = KxUi::TakeBackKey();
     StartRoutine(Begin());
 }
 
 // He lets the player see the reward that set him off before he speaks.
 Routine TutorialDialogue::Begin() {
-    while (KxUi::IsPopupActive(ePopup::PopupReward)) co_await NextFrame();
+    const Ref<Popup> rewards = KxUi::GetPopup(ePopup::PopupReward);
+    while (rewards && rewards->IsActive()) co_await NextFrame();
     _goBox->SetActive(true);
     _curIdx = 0;
     ShowText();
@@ -98,6 +100,7 @@ void TutorialDialogue::Finish() {
         StartRoutine(Begin());
     } else {
         _pause.Release();
+        _backKey.Release();
     }
 }
 

@@ -45,6 +45,7 @@ private:
     std::vector<Lines> _waiting;  // the first is being told
     std::size_t _curIdx = 0;
     Token _pause;
+    Token _backKey;
 };
 
 }  // namespace game

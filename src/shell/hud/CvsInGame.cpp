@@ -67,6 +67,7 @@ void CvsInGame::OnPublished() {
     shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshEventBtn);
     shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshSpecialEventBtn);
     _menu->GetGameObject().Prepare();  // its buttons have work to do when they open, seen or not
+    RefreshPreset();
     WhenReady([] { return FindReadyHero() != nullptr; }, [this] { FollowHero(); });
 }
 
@@ -81,7 +82,6 @@ void CvsInGame::FollowHero() {
     _heroSkillEntity->CallBackSwap.Add(this, &CvsInGame::CallBackSwap);
     _heroSkillEntity->CallBackSkillButtons.Add(this, &CvsInGame::RefreshSkillButtons);
     RefreshSkillButtons();
-    RefreshPreset();
 }
 
 ModeGauge* CvsInGame::GetGauge(eStageType type) {

@@ -1,6 +1,7 @@
 #include "shell/widgets/UIMenu.h"
 
 #include "engine/ui/input/Touches.h"
+#include "shell/KxUi.h"
 
 namespace game {
 
@@ -22,6 +23,13 @@ void UIMenu::SetActive(bool isActive) {
     Tween::Start(this).To(_root, &Transform::Scale, {1, end, 1}, MenuFoldSeconds);
     Tween& fade = Tween::Start(this).To(_cg, &Group::Alpha, end, MenuFadeSeconds).RealTime();
     if (!isActive) fade.Call([this] { GetGameObject().SetActive(false); });
+}
+
+void UIMenu::OnEnable() { _backKey = KxUi::TakeBackKey(); }
+
+void UIMenu::OnDisable() {
+    _isOpen = false;
+    _backKey.Release();
 }
 
 void UIMenu::OnUpdate() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Prelude.h"
+#include "engine/base/Token.h"
 #include "engine/ui/Widgets.h"
 
 namespace game {
@@ -18,8 +19,10 @@ private:
     FIELD(Ref<GameObject>, _root);
 
     void OnUpdate() override;
-    void OnDisable() override { _isOpen = false; }
+    void OnEnable() override;
+    void OnDisable() override;
 
+    Token _backKey;
     bool _isOpen = false;
 };
 
