@@ -127,6 +127,7 @@ public:
     // Buffs come and go through `KxEventHandler::CallAddBuffNesting` and `CallRemoveBuffNesting`.
     const BuffNesting* FindBuff(std::string_view id) const;  // good until the next such call
     void RemoveBuffNesting();                                // ends them all
+    bool IsKnockBackProtect() const { return _isKnockBackProtect; }
     void SetProtected(bool isProtected);                     // from pushes and all ailments
 
     // The marks over its head follow the stats.

@@ -73,8 +73,8 @@ public:
 
     // The hero calls one of the first two for every attack, and one of the others when its mana is
     // full.
-    void OnDaggerAttack() { ++_normalAtkUseCount; }
-    void OnBowAttack() { ++_normalAtkUseCount; }
+    void OnDaggerAttack() { UseNormalAttack(); }
+    void OnBowAttack() { UseNormalAttack(); }
     void OnDaggerEnhanceSkill();
     void OnBowEnhanceSkill();
     const EnhanceSkillSpecData* GetEnhanceSkill(eWeaponType weapon) const;  // may be null
@@ -105,12 +105,12 @@ private:
     void UpdateCool();
     void UpdateSwapCool();
     double GetCoolSpeedPer(const SkillData& skill) const;
-    double GetMasteryValue(int masteryId) const;
 
+    bool CanAct() const;
+    void UseNormalAttack();
     void UseEnhanceAttack();
     void ApplyMastery83();
     void PvpSkill37();
-    const CostumeLevelSpecData* GetPvpSkill(int type) const;
 
     HeroEntity* _heroEntity = nullptr;
     Ref<game::SpeechSkill> _speechSkill;

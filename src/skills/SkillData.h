@@ -45,7 +45,6 @@ public:
 
 private:
     int GetBonusLevels() const;
-    double GetRuneSetFactor() const;
 
     bool _isActive = false;
     bool _isBuff = false;

@@ -43,6 +43,7 @@ public:
     const Stat& GetBaseStats() const { return _heroStats.GetBaseStat(); }
     const Stat& GetBuffStats() const override { return _heroStats.GetBuffStats(); }
     void SetAddValueByKey(std::string_view key, double value) override;
+    double GetMasteryValue(int masteryId) const;  // 0 unless it is learnt
     const WingLevelSpecData* GetWingLevelSpecData(int optionType) const override;
 
     // Weapons and mana.
@@ -108,7 +109,6 @@ private:
     int RollManaGain() const;
     void AddDaggerSummon(HitInfo& hit) const;
 
-    double GetMasteryValue(int masteryId) const;
     double GetMasteryBuffInterval() const;
     void GrowWithBattle();
 

@@ -1,0 +1,117 @@
+// What the skill controller does as time passes: cooldowns and the weapon swap.
+
+#include <algorithm>
+
+#include "battle/hero/HeroEntity.h"
+#include "core/Extensions.h"
+#include "core/KxEventHandler.h"
+#include "game/GameState.h"
+#include "playerdata/UserDataEntity.h"
+#include "shell/Alerts.h"
+#include "skills/HeroSkillEntity.h"
+#include "engine/time/Time.h"
+#include "skills/SkillCast.h"
+#include "stats/Stat.h"
+#include "tables/collection/CostumeTables.h"
+
+namespace game {
+namespace {
+
+constexpr int BuffCoolMastery = 4;
+constexpr int ActiveCoolMastery = 26;
+constexpr int BattleCoolMastery = 29;
+constexpr int AllCoolingMastery = 32;
+
+// The skills whose timer a change of mode completes, in this order.
+constexpr int LingeringSkills[] = {6, 7, 8, 9, 10, 11, 12, 38, 19, 20, 21, 22, 23, 24, 40, 43, 45};
+
+}  // namespace
+
+void HeroSkillEntity::UpdateCool() {
+    if (!gameState.HasDriver) return;
+    for (SkillData* skill : _mySkillList) {
+        if (skill->_curCool < 0 || skill->IsCoolMax()) continue;
+        skill->_curCool += (1 + GetCoolSpeedPer(*skill) / 100) * Time::Delta();
+    }
+}
+
+double HeroSkillEntity::GetCoolSpeedPer(const SkillData& skill) const {
+    const Stat& stats = _heroEntity->GetStats();
+    double speed = stats.skill_cooltime_speed;
+    if (stats.battle_buff != 0) speed += _heroEntity->GetMasteryValue(BattleCoolMastery);
+    if (skill.IsActive()) speed += _heroEntity->GetMasteryValue(ActiveCoolMastery);
+    if (!skill.IsBuff()) return speed;
+
+    if (skill.IsFor(eWeaponType::dagger)) speed += stats.dagger_buff_skill_cooltime_speed;
+    if (skill.IsFor(eWeaponType::bow)) speed += stats.bow_buff_skill_cooltime_speed;
+    return speed + _heroEntity->GetMasteryValue(BuffCoolMastery);
+}
+
+bool HeroSkillEntity::IsAllCoolDown() const {
+    return std::ranges::none_of(GetCurrentSkillList(), &SkillData::IsCoolMax);
+}
+
+// The buff lasts a little longer than the pause, so it holds for as long as all skills cool.
+Routine HeroSkillEntity::WatchAllCooling() {
+    for (;;) {
+        const int speed = Truncate<int>(_heroEntity->GetMasteryValue(AllCoolingMastery));
+        if (speed != 0 && IsAllCoolDown()) {
+            AddBuff(*_heroEntity, "masteryValue32", "attack_speed", speed, 0.11F);
+        }
+        co_await Seconds(0.1);
+    }
+}
+
+void HeroSkillEntity::AddAllCoolTime(float seconds) {
+    for (SkillData* skill : _mySkillList) skill->_curCool += seconds;
+}
+
+void HeroSkillEntity::AllSkillCoolReset() {
+    _heroEntity->StopAllRoutines();
+    for (const int skill : LingeringSkills) Tween::Kill(SkillTimer(skill), this, true);
+    KxEventHandler::CallKillAllSkill();
+    for (SkillData* skill : _mySkillList) {
+        skill->_curCool = skill->GetMaxCoolTime();
+        skill->_isPlaying = false;
+    }
+}
+
+float HeroSkillEntity::GetSwapCoolMax() const {
+    const double share = 1 - _heroEntity->GetStats().swap_cool_reduction / 100;
+    return static_cast<float>(_swapCoolTime * share);
+}
+
+float HeroSkillEntity::GetSwapCoolPer() const {
+    const float most = GetSwapCoolMax();
+    return _swapCool >= most ? 1 : std::max(_swapCool / most, 0.0F);
+}
+
+void HeroSkillEntity::SetFullSwapCool() { _swapCool = GetSwapCoolMax() - 0.05F; }
+
+void HeroSkillEntity::UpdateSwapCool() {
+    const UserDataEntity* data = _heroEntity->GetUserData();
+    if (!gameState.HasDriver || !data) return;
+
+    double seconds = Time::Delta();
+    if (gameState.StageType == eStageType::Pvp) {
+        if (gameState.IsAllEntityStop) return;
+        if (_pvpSkill11) seconds *= 1 + _pvpSkill11->special_stat_value_01 / 100;
+    }
+    _swapCool += static_cast<float>(seconds);
+
+    if (_swapCool < GetSwapCoolMax() || !data->IsAutoSwap()) return;
+    if (!_heroEntity->_isRealHero || data->IsAutoSkill()) SetWeapon();
+}
+
+void HeroSkillEntity::SetWeapon(int weaponType) {
+    if (!CanAct()) return;
+    if (GetSwapCoolPer() < 1) {
+        if (_heroEntity->_isRealHero) KxUi::ShowAlert(ToLocalizedString("cooltime_desc"));
+        return;
+    }
+    _heroEntity->SetWeapon(weaponType, true);
+    CallBackSwap();
+    _swapCool = 0;
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "skills/SpeechSkill.h"
+
+#include "battle/hero/HeroEntity.h"
+#include "core/Extensions.h"
+#include "engine/draw/Sprite.h"
+#include "engine/text/WorldText.h"
+#include "shell/Alerts.h"
+#include "skills/HeroSkillEntity.h"
+#include "skills/SkillTools.h"
+
+namespace game {
+namespace {
+
+constexpr TweenId Showing = "SpeechSkill";
+constexpr TweenId Hiding = "SpeechSkill_HideTween";
+
+constexpr float Margins = 32;
+constexpr float FlashRim = 16;
+constexpr double LongestStay = 10;
+
+}  // namespace
+
+COMPONENT(SpeechSkill);
+
+void HeroSkillEntity::SpeechSkill(std::string_view key, float seconds) {
+    if (_noSpeech) return;
+    SpeechSkillCheck();
+    if (shellState.IsSafeMode || shellState.IsUiMode) return;
+    GameObject* bubble = Utils::CreateFx("SpeechSkill_1", &_heroEntity->GetHpBarTransform(), true);
+    if (!bubble) return;
+    _speechSkill = bubble->GetComponent<game::SpeechSkill>();
+    _speechSkill->ShowSpeech(ToLocalizedString(key), seconds);
+}
+
+// A bubble that hangs elsewhere has been to the pool, and may be another hero's by now.
+void HeroSkillEntity::SpeechSkillCheck() {
+    if (!_speechSkill) return;
+    const GameObject* anchor = _speechSkill->GetGameObject().Parent();
+    if (anchor == &_heroEntity->GetHpBarTransform()) _speechSkill->HideCheck();
+}
+
+// The return to the pool ends all of these tweens.
+void SpeechSkill::ShowSpeech(std::string text, float seconds) {
+    GameObject* bubble = &GetGameObject();
+    Tween::After(LongestStay, this, [this] { ReturnToPool(*this); });
+
+    _txt->Value = std::move(text);
+    _txt->Alpha = 1;
+    FitToText();
+    for (const Ref<Sprite>& sprite : _sprList) sprite->Alpha = 1;
+    _sprFxBg->Alpha = 0.6F;
+    bubble->Position = Vector3();
+
+    Tween::Start(this)
+        .To(bubble, &Transform::Scale, {1.2F, 1.2F, 1.2F}, 0.15)
+        .To(bubble, &Transform::Scale, {1, 1, 1}, 0.15);
+    Tween::Start(this)
+        .Id(Showing)
+        .To(_sprFxBg, &Graphic::Alpha, 0, 0.325)
+        .Wait(seconds)
+        .Call([this] { HideTween(); });
+}
+
+void SpeechSkill::FitToText() {
+    const float width = _txt->Measure().X + Margins;
+    _sprBubble->Width = width;
+    _sprFxBg->Width = width + FlashRim;
+}
+
+void SpeechSkill::HideCheck() {
+    _sprFxBg->Alpha = 0;
+    Tween::Kill(Showing, this);
+    if (!Tween::IsRunning(Hiding, this)) HideTween();
+}
+
+void SpeechSkill::HideTween() {
+    constexpr double Flight = 0.85;
+    Tween& tween = Tween::Start(this).Id(Hiding).MoveY(GetGameObject(), 0.75F, Flight);
+    for (const Ref<Sprite>& sprite : _sprList) tween.Join().To(sprite, &Graphic::Alpha, 0, 0.5);
+    tween.Join().To(_txt, &Graphic::Alpha, 0, 0.95);
+    tween.At(Flight).Call([this] { ReturnToPool(*this); });
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Prelude.h"
+
+namespace engine {
+class Sprite;
+class WorldText;
+}  // namespace engine
+
+namespace game {
+
+// The bubble in which a hero calls out a skill. It pops up, stays, then floats away to its pool.
+class SpeechSkill : public Component {
+public:
+    DESCRIBE(SpeechSkill);
+
+    void ShowSpeech(std::string text, float seconds);
+    void HideCheck();  // sends it away now, unless it is leaving already
+
+private:
+    void FitToText();
+    void HideTween();
+
+    FIELD(Ref<Sprite>, _sprFxBg);  // flashes as it appears
+    FIELD(Ref<Sprite>, _sprBubble);
+    FIELD(std::vector<Ref<Sprite>>, _sprList);
+    FIELD(Ref<WorldText>, _txt);
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <array>
+
+#include "Prelude.h"
+#include "battle/HitInfo.h"
+#include "skills/SkillTools.h"
+
+namespace game {
+
+// A cubic Bézier curve in the world.
+struct Curve {
+    std::array<Vector3, 4> Points;
+
+    // The inner points lie off the ends by a random share of the bends, to a random side.
+    static Curve Draw(const GameObject& start, Vector3 end, float startBend, float endBend,
+                      float leastShare, float mostShare);
+
+    Vector3 At(float share) const;
+
+    // Takes an effect along at an even pace, and hides its picture on arrival.
+    Tween& Fly(Component& effect, GameObject& picture, float seconds) const;
+};
+
+// A fire star that winds its way to a place and bursts there.
+class FX_ArrowSKill1 : public Component {
+public:
+    DESCRIBE(FX_ArrowSKill1);
+
+    // From the hero to a random place within `scatter` of the target.
+    static void Shoot(HeroEntity& hero, const Entity& target, float scatter, const HitInfo& hit,
+                      float blastScale = 1, const HitCallbacks& callbacks = {});
+
+private:
+    void Burst();
+
+    FIELD(Ref<GameObject>, _goStar);
+    Ref<Entity> _entity;
+    HitInfo _hitInfo;
+    HitCallbacks _callbacks;
+    float _blastScale = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "skills/effects/ProcEffects.h"
+
+#include <algorithm>
+
+#include "battle/hero/HeroEntity.h"
+#include "battle/projectiles/Arrow.h"
+#include "core/scene/Places.h"
+#include "engine/figure/Figure.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "skills/SkillTools.h"
+
+namespace game {
+
+COMPONENT(FX_Skill9);
+COMPONENT(FX_BowSkill12);
+
+void FX_Skill9::Init(const HitInfo& hit, const Entity& owner, Vector3 end, double blindValue) {
+    _isEnd = false;
+    _entity = &owner;
+    _hitInfo = hit;
+    _blindValue = blindValue;
+    GetGameObject().SetActive(true);
+    _colliderAttack = OwnHitbox::Below(GetGameObject(), owner, hit,
+                                       {.Radius = 0.5F, .Repeats = true, .Interval = 1});
+    Tween::Start(this).MoveInWorld(GetGameObject(), end, 0.175).Call([this] { TurnBack(); });
+}
+
+void FX_Skill9::TurnBack() {
+    _isEnd = true;
+    _colliderAttack.Remove();
+    if (!_entity) return;
+    const auto pull = [this](Entity* struck) { PullHome(*struck); };
+    _colliderAttack =
+        OwnHitbox::Below(GetGameObject(), *_entity, _hitInfo,
+                         {.Radius = 0.85F, .Repeats = true, .Interval = 1, .OnHit = pull});
+}
+
+void FX_Skill9::PullHome(Entity& struck) const {
+    if (_blindValue != 0) AddBuff(struck, "runeValue118", "blind", _blindValue);
+    Pull(struck, _entity->GetCenterPos(), 0.3F);
+}
+
+void FX_Skill9::OnUpdate() {
+    constexpr double Speed = 43;
+    constexpr float CatchDistance = 0.5F;
+    if (!_isEnd) return;
+    if (_entity) {
+        const Vector3 place = GetGameObject().WorldPosition();
+        const Vector2 way = Flat(_entity->GetCenterPos() - place);
+        const float step = std::min(static_cast<float>(Speed * Time::Delta()), Length(way));
+        GetGameObject().SetWorldPosition(place + WithZ(Normalized(way) * step));
+        if (Length(way) - step > CatchDistance) return;
+    }
+    _isEnd = false;
+    _colliderAttack.Remove();
+    Tween::After(0.3, this, [this] { ReturnToPool(*this); });
+}
+
+void FX_BowSkill12::Init(Vector3 target, const HitInfo& hit, bool isDoubleShot) {
+    const HeroEntity& hero = *hit._heroEntity;
+    _hitInfo = hit;
+    _direction = Normalized(target - hero.GetAttackPos());
+    const float angle = Utils::GetZangleFromTwoPosition(hero.GetAttackPos(), target);
+    _goLine->Rotation = angle;
+
+    for (std::size_t i = 0; i < _spr.size(); ++i) {
+        Figure& archer = *_spr[i];
+        archer.GetGameObject().Rotation = -angle;
+        archer.FlipX = target.X <= hero.GetPosition().X;
+        const bool isFirstPair = i < 2;
+        const double shot = isFirstPair ? 0.25 : 0.35;
+        Appear(archer, isFirstPair ? 0 : 0.25);
+        Shoot(archer, shot, "rainShot");
+        if (isDoubleShot) Shoot(archer, shot + 0.25, "shotFast");
+    }
+    Tween::After(1.5, this, [this] { ReturnToPool(*this); });
+}
+
+void FX_BowSkill12::Appear(Figure& archer, double seconds) {
+    archer.Alpha = 0;
+    Tween::After(seconds, this, [&archer] { archer.Play("Attack_bow_0"); })
+        .To(&archer, &Graphic::Alpha, 1, 0.2)
+        .At(seconds + 0.3)
+        .To(&archer, &Graphic::Alpha, 0, 0.8);
+}
+
+void FX_BowSkill12::Shoot(const Figure& archer, double seconds, const char* sound) {
+    Tween::After(seconds, this, [this, &archer, sound] {
+        if (!_hitInfo._heroEntity) return;
+        Sound::Play(sound);
+        Utils::CreateArrow("Arrow_Big", Flat(_direction), _hitInfo._heroEntity.Get(), _hitInfo,
+                           archer.GetGameObject().WorldPosition(), 35, true);
+    });
+}
+
+}  // namespace game
