@@ -10,6 +10,7 @@ namespace game {
 class Entity;
 class HeroEntity;
 class UserDataEntity;
+struct WingLevelSpecData;
 
 // In the order in which the blocks are summed.
 enum class eStatSource {
@@ -53,6 +54,11 @@ public:
     void UpdateStats(bool isCallAnotherRefreshFun = true);
 
     Stat& GetStat() { return _stat; }
+
+    // Only the source of the wings knows it; null without such a wing.
+    virtual const WingLevelSpecData* GetWingLevelSpecData(int /*optionType*/) const {
+        return nullptr;
+    }
 
 protected:
     virtual void FollowCombat() {}  // with `Follow`

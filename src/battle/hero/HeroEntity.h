@@ -99,7 +99,7 @@ private:
     void MoveByHand(Vector3 direction);
     void MoveWings();
 
-    bool UseEnhanceAttack();
+    void UseEnhanceAttack();
     void AttackWithDagger();
     void AttackSlash(Entity& target, bool isShadow);
     bool RollSplash() const;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/AtkColl.h"
 #include "battle/KxEntity.h"
 #include "core/enums/StageType.h"
 
@@ -104,7 +105,7 @@ namespace Utils {
 
 // Shoots an arrow of the pool from half a step ahead of the place. Null when there is none.
 Arrow* CreateArrow(std::string_view name, Vector2 direction, const Entity* owner,
-                   const HitInfo& hit, Vector3 position, float speed, bool isSpear = false);
+                   const HitInfo& hit, Vector3 position, float speed, bool isSpear = false, float secondsThroughWalls = 0);
 
 }  // namespace Utils
 }  // namespace game

@@ -56,6 +56,9 @@ public:
     void SetParameter(std::string_view name, float value);
     float Parameter(std::string_view name) const;
 
+    // Turns one bone further than its clips do, as for aiming. The name is a literal.
+    void Twist(std::string_view bone, float degrees) { _twist = {bone, degrees}; }
+
     // In canvas units from the feet: the model at rest, and a bone as it stands now.
     Box Bounds();
     Vector2 BonePlace(std::string_view bone);
@@ -89,6 +92,7 @@ private:
     Playback _playback;
     const Model* _playedModel = nullptr;  // whose clip the playback has
     Pose _pose;
+    Pose::Twist _twist{};
     std::vector<std::pair<std::string, float>> _parameters;
     const Model* _model = nullptr;
     std::string _modelName;  // for which `_model` was looked up

@@ -28,7 +28,7 @@ const Pose* Figure::TakePose() {
     const Model* model = FindModel();
     if (!model) return nullptr;
     const Clip* clip = FindClip(model, _playback.ClipName());
-    _pose.Take(*model, clip, clip ? _playback.ShareOf(*clip) : 0);
+    _pose.Take(*model, clip, clip ? _playback.ShareOf(*clip) : 0, _twist);
     return &_pose;
 }
 

@@ -21,7 +21,7 @@ static float ValueAt(const Clip::Track& track, float time) {
     return from->Value + (to->Value - from->Value) * eased;
 }
 
-void Pose::Take(const Model& model, const Clip* clip, float share) {
+void Pose::Take(const Model& model, const Clip* clip, float share, Twist twist) {
     const Skeleton& body = *model.Body;
     _model = &model;
     _joints.assign(body.Bones.size(), {});
@@ -41,7 +41,7 @@ void Pose::Take(const Model& model, const Clip* clip, float share) {
         Joint& joint = _joints[i];
         const auto [turn, x, y, width, height, opacity] = joint.Channels;
         joint.Place = Matrix::Move(Vector2{bone.X + x, -bone.Y - y} * body.Scale) *
-                      Matrix::Turn(-bone.Turn - turn) *
+                      Matrix::Turn(-bone.Turn - turn + (bone.Name == twist.Bone ? twist.Degrees : 0)) *
                       Matrix::Stretch(bone.Size * width, bone.Size * height);
         joint.Opacity = opacity;
         if (bone.Parent < 0) continue;

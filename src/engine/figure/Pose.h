@@ -19,8 +19,14 @@ enum class eParts { All, Below, Above };  // the depth of 0
 // A model at one moment of a clip, in canvas units from its feet.
 class Pose {
 public:
+    // A turn of one bone on top of what the clip does, counter-clockwise.
+    struct Twist {
+        std::string_view Bone;
+        float Degrees;
+    };
+
     // Without a clip the model is at rest.
-    void Take(const Model& model, const Clip* clip, float share);
+    void Take(const Model& model, const Clip* clip, float share, Twist twist = {});
 
     // `flash` lights it up, from 0 to 1.
     void Draw(DrawList& out, const Matrix& place, Color tint, eParts parts, float flash) const;

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "GameTest.h"
+#include "battle/KxEntity.h"
+#include "battle/MpBar.h"
+#include "battle/hero/HeroEntity.h"
+#include "battle/monsters/Enemy.h"
+#include "core/KxEventHandler.h"
+#include "engine/physics/Collider.h"
+#include "game/GameState.h"
+#include "playerdata/growth/EquipmentUserData.h"
+#include "playerdata/growth/SkillUserData.h"
+#include "tables/OptionSpecData.h"
+#include "tables/collection/CostumeTables.h"
+#include "tables/hero/SkillTables.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+
+// The real hero of a new player, at the origin of an open field.
+class HeroTest : public GameTest {
+protected:
+    HeroTest() {
+        Templates::Load("HeroTest.ui", R"(
+object #HeroField
+  object KxEventHandler
+  object KxObjectPool
+  object KxMonsterPool
+  object KxEntity _hero=@Hero KxBuff
+  Pathfinder
+  Hero
+)");
+        gameState.StageType = eStageType::Stage;
+        Hero = Templates::Create("HeroField").GetComponentInChildren<HeroEntity>();
+        _row.monster_hp = 1000000;
+    }
+
+    static UserDataEntity& Record() { return KxUserData::Mine(); }
+
+    // A monster that sleeps through everything; what strikes it joins `Hits`.
+    Entity& Dummy(Vector3 place) {
+        Enemy& dummy = *Ref(Enemy::Spawn("EnemyDewSlime", _row, place));
+        dummy.SetSleep(true);
+        dummy.GetCircleColl()->SetEnabled(false);
+        dummy.CallBackBeHit.Add(&dummy, [this](Entity*, const HitInfo* hit) { Hits.push_back(*hit); });
+        return dummy;
+    }
+
+    static void Wall(Vector3 middle, float width, float height) {
+        GameObject& wall = GameObject::Create("Wall", nullptr, false);
+        wall.Layer = Layers::Wall;
+        wall.Position = middle;
+        Collider& box = wall.AddComponent<Collider>();
+        box.Width = width;
+        box.Height = height;
+        wall.SetActive(true);
+        WendixPathfinder::ins->CalculateColliders();
+    }
+
+    static HitInfo DeadlyHit(Entity& attacker) {
+        HitInfo hit = attacker.GetHitInfo(0, eWeaponType::dagger, eAttackType::NormalAttack);
+        hit._damage = BigInt::PowerOfTen(12);
+        return hit;
+    }
+
+    void Buff(std::string_view key, double value) {
+        KxEventHandler::CallAddBuffNesting(Hero, key, key, value, 9999, 1, nullptr);
+    }
+
+    static void EquipPassives(const std::vector<int>& ids) {
+        for (const int id : ids) KxUserData::AddSkill(id, 1);
+        Record().GetEquipSkills(eSkillType::passive) = ids;
+        KxEventHandler::CallSkillStatsRefresh();
+    }
+
+    HeroEntity* Hero = nullptr;
+    std::vector<HitInfo> Hits;
+
+private:
+    StageMonsterSpecData _row;
+};
+
+}  // namespace game
