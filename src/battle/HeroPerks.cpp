@@ -11,7 +11,10 @@
 #include "engine/sound/Sound.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/growth/MasteryUserData.h"
+#include "engine/sound/Sound.h"
 #include "skills/HeroSkillEntity.h"
+#include "skills/SkillTools.h"
+#include "skills/effects/FX_DemonAttack.h"
 #include "stats/SkillStatData.h"
 #include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
@@ -104,6 +107,11 @@ void HeroPerks::CountKill(const HitInfo& hit, const Entity& target) {
 
 void HeroPerks::StartChain(const HitInfo& hit, Entity& first) {
     ChainShot::CreateChainShot(first.GetCenterPos(), hit._entity.Get(), &first, hit, {}, ChainLength);
+}
+
+void HeroPerks::BurstDemon(const HitInfo& hit, Vector3 place) {
+    if (auto* burst = CreateEffect<FX_DemonAttack>("FX_DemonAttack", place)) burst->Init(hit);
+    Sound::Play("demonBoom");
 }
 
 }  // namespace game
