@@ -128,7 +128,7 @@ TEST_F(HeroStatsTest, UniqueOptionsAddUpAndAnswerOnlyTheirHeroAndOccasion) {
     EXPECT_EQ(buffs.normal_attack_critical_rate, 7);
 
     for (const eAttackType attack : {eAttackType::NormalAttack, eAttackType::EnhanceAttack}) {
-        const HitInfo hit = Hero->GetHitInfo(0, eWeaponType::dagger, attack);
+        HitInfo hit = Hero->GetHitInfo(0, eWeaponType::dagger, attack);
         KxEventHandler::CallHeroCriticalHit(Hero, &hit, nullptr);
     }
     EXPECT_EQ(buffs.enhance_attack_critical_power, 8);
