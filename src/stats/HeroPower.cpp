@@ -48,13 +48,15 @@ BigInt HpPart(const Stat& s) {
 // A rate above 1 goes on raising the power.
 double WithCriticals(const Stat& s, double power) {
     const Percents rateLayers = {
-        hyper_critical_rate, super_critical_rate, ultra_critical_rate, core_critical_rate,
-        fighting_critical_rate, epic_critical_rate, rune444_critical_rate, ultimate_critical_rate,
-        title_critical_rate, costume_critical_rate, card_critical_rate, legend_critical_rate};
-    const Percents damageLayers = {
-        hyper_critical_damage, super_critical_damage, ultra_critical_damage, core_critical_damage,
-        fighting_critical_damage, epic_critical_damage, ultimate_critical_damage,
-        title_critical_damage, mastery_critical_damage, card_critical_damage};
+        hyper_critical_rate,   super_critical_rate,    ultra_critical_rate,
+        core_critical_rate,    fighting_critical_rate, epic_critical_rate,
+        rune444_critical_rate, ultimate_critical_rate, title_critical_rate,
+        costume_critical_rate, card_critical_rate,     legend_critical_rate};
+    const Percents damageLayers = {hyper_critical_damage,    super_critical_damage,
+                                   ultra_critical_damage,    core_critical_damage,
+                                   fighting_critical_damage, epic_critical_damage,
+                                   ultimate_critical_damage, title_critical_damage,
+                                   mastery_critical_damage,  card_critical_damage};
     const double rate = s.PercentProduct(rateLayers, s.critical_rate);
     const double damage =
         s.PercentProduct(damageLayers, s.GetCostumeCriticalDamagePer() * s.critical_power);
@@ -66,11 +68,12 @@ double WithOtherStats(const Stat& s, double power) {
     const auto weigh = [&](eStat stat, double doubledAt, Percents layers = {}, double costume = 1) {
         power *= s.PercentProduct(layers, costume * ((s.Get(stat) + doubledAt) / doubledAt));
     };
-    weigh(damage_increase, 160,
-          {card_damage_increase, hyper_damage_increase, super_damage_increase, title_damage_increase,
-           ultra_damage_increase, core_damage_increase, fighting_damage_increase,
-           epic_damage_increase, ultimate_damage_increase, mastery_damage_increase},
-          s.GetCostumeDamageIncreasePer());
+    weigh(
+        damage_increase, 160,
+        {card_damage_increase, hyper_damage_increase, super_damage_increase, title_damage_increase,
+         ultra_damage_increase, core_damage_increase, fighting_damage_increase,
+         epic_damage_increase, ultimate_damage_increase, mastery_damage_increase},
+        s.GetCostumeDamageIncreasePer());
     weigh(attack_speed, 500,
           {hyper_attack_speed, core_attack_speed, fighting_attack_speed, epic_attack_speed,
            ultimate_attack_speed, ultra_attack_speed, mastery_attack_speed_per,

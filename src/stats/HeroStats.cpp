@@ -27,11 +27,13 @@ constexpr Tier Tiers[] = {{eStat::hyper_attack_damage_per, eStat::hyper_all_stat
                           {eStat::ultimate_attack_damage_per, eStat::ultimate_all_stat_per}};
 
 // Sources read the totals as they were last summed, so these orders are part of the rules.
-constexpr eStatSource StartOrder[] = {Equipment, Awakening, Training,  Card,     Collection, Mastery,
-                                      Skill,     Clover,    Altar,     Wing,     Costume,    Pvp,
-                                      RuneBuff,  Title,     Pet,       EventBuff, TranscendDungeon};
-constexpr eStatSource PresetOrder[] = {Mastery, Equipment, Card,  Skill, Altar,     Wing,
-                                       Costume, Pvp,       Title, Pet,   EventBuff, TranscendDungeon};
+constexpr eStatSource StartOrder[] = {
+    Equipment, Awakening, Training, Card,      Collection,      Mastery,
+    Skill,     Clover,    Altar,    Wing,      Costume,         Pvp,
+    RuneBuff,  Title,     Pet,      EventBuff, TranscendDungeon};
+constexpr eStatSource PresetOrder[] = {Mastery, Equipment, Card,      Skill,
+                                       Altar,   Wing,      Costume,   Pvp,
+                                       Title,   Pet,       EventBuff, TranscendDungeon};
 
 void StatApplyAllStat(Stat& stat) {
     for (const Tier& tier : Tiers) {
@@ -54,7 +56,8 @@ HeroStats::HeroStats() {
     _stat.critical_power = 150;
     _stat.attack_speed = 50;
 
-    for (int i = 0; i < static_cast<int>(Count); ++i) _sources[i] = StatSource::Create(eStatSource{i});
+    for (int i = 0; i < static_cast<int>(Count); ++i)
+        _sources[i] = StatSource::Create(eStatSource{i});
     _skillStats = &dynamic_cast<const SkillStats&>(GetSource(Skill));
 }
 
@@ -114,7 +117,8 @@ const SkillRuneSetData* HeroStats::GetSSRuneSet(int skillRno) const {
 double HeroStats::GetSSRuneEffectAddPer(std::string_view skillType) const {
     if (skillType == Utils::SKILL_TYPE_ACTIVE) return _totalStat.add_active_skill_ss_set_effect_per;
     if (skillType == Utils::SKILL_TYPE_BUFF) return _totalStat.add_buff_skill_ss_set_effect_per;
-    if (skillType == Utils::SKILL_TYPE_PASSIVE) return _totalStat.add_passive_skill_ss_set_effect_per;
+    if (skillType == Utils::SKILL_TYPE_PASSIVE)
+        return _totalStat.add_passive_skill_ss_set_effect_per;
     return 0;
 }
 

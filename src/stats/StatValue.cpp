@@ -36,8 +36,9 @@ double CostumePercent(const Stat& stats) {
 }
 
 double TotalHit(const Stat& s) {
-    return Raised(s, s.hit,
-                  {hit_per, hyper_hit_per, ultra_hit_per, core_hit_per, fighting_hit_per, epic_hit_per});
+    return Raised(
+        s, s.hit,
+        {hit_per, hyper_hit_per, ultra_hit_per, core_hit_per, fighting_hit_per, epic_hit_per});
 }
 
 double TotalHp(const Stat& s) {
@@ -93,17 +94,22 @@ constexpr ComputedKey ComputedKeys[] = {
     {"hp", Raised<hp, pvp_hp_multiply>},
     {"attack_speed", Raised<attack_speed, pvp_attack_speed_multiply>},
     {"damage_increase", Raised<damage_increase, pvp_damage_increase_multiply>},
-    {"pvp_buff_skill_damage_per", Raised<pvp_buff_skill_damage_per, pvp_buff_skill_damage_multiply>},
-    {"damage_reduction", [](const Stat& s) { return std::min(MostDamageReduction, s.damage_reduction); }},
+    {"pvp_buff_skill_damage_per",
+     Raised<pvp_buff_skill_damage_per, pvp_buff_skill_damage_multiply>},
+    {"damage_reduction",
+     [](const Stat& s) { return std::min(MostDamageReduction, s.damage_reduction); }},
     {"calculate_hit", TotalHit},
     {"calculate_hp", TotalHp},
     {"calculate_attack_damage", TotalAttack},
     {"item_drop_per", TotalItemDrop},
 
-    {"pack_training_discount_per_desc", [](const Stat&) { return Utils::GetTrainingDiscountPer() * 100; }},
+    {"pack_training_discount_per_desc",
+     [](const Stat&) { return Utils::GetTrainingDiscountPer() * 100; }},
     {"pack_item_drop_add_per_desc", [](const Stat&) { return Utils::GetItemDropPer() * 100; }},
-    {"pack_crystal_dungeon_add_per_desc", [](const Stat&) { return Utils::GetCrystalDungeonRewardAddPer() * 100; }},
-    {"pack_offline_reward_add_per_desc", [](const Stat&) { return Utils::GetOfflineRewardAddPer() * 100; }},
+    {"pack_crystal_dungeon_add_per_desc",
+     [](const Stat&) { return Utils::GetCrystalDungeonRewardAddPer() * 100; }},
+    {"pack_offline_reward_add_per_desc",
+     [](const Stat&) { return Utils::GetOfflineRewardAddPer() * 100; }},
 
     {"costume_attack_damage_per", CostumePercent<&Stat::GetCostumeAttackDamagePer>},
     {"costume_hp_per", CostumePercent<&Stat::GetCostumeHpPer>},
@@ -112,9 +118,12 @@ constexpr ComputedKey ComputedKeys[] = {
     {"costume_active_skill_damage", CostumePercent<&Stat::GetCostumeActiveSkillDamagePer>},
     {"costume_buff_skill_damage", CostumePercent<&Stat::GetCostumeBuffSkillDamagePer>},
     {"costume_enhance_attack_damage", CostumePercent<&Stat::GetCostumeEnhanceAttackDamagePer>},
-    {"costume_active_skill_critical_damage", CostumePercent<&Stat::GetCostumeActiveSkillCriticalDamagePer>},
-    {"costume_buff_skill_critical_damage", CostumePercent<&Stat::GetCostumeBuffSkillCriticalDamagePer>},
-    {"costume_enhance_attack_critical_damage", CostumePercent<&Stat::GetCostumeEnhanceAttackCriticalDamagePer>},
+    {"costume_active_skill_critical_damage",
+     CostumePercent<&Stat::GetCostumeActiveSkillCriticalDamagePer>},
+    {"costume_buff_skill_critical_damage",
+     CostumePercent<&Stat::GetCostumeBuffSkillCriticalDamagePer>},
+    {"costume_enhance_attack_critical_damage",
+     CostumePercent<&Stat::GetCostumeEnhanceAttackCriticalDamagePer>},
     {"costume_monster_damage_per", CostumePercent<&Stat::GetCostumeMonsterDamagePer>},
     {"costume_boss_damage_per", CostumePercent<&Stat::GetCostumeBossDamagePer>},
     {"costume_damage_increase", CostumePercent<&Stat::GetCostumeDamageIncreasePer>}};

@@ -11,7 +11,9 @@ class ArrowTest : public HeroTest {
 protected:
     ArrowTest() { Hero->SetPause(true); }
 
-    HitInfo Hit() { return Hero->GetHitInfo(HitInfo::BowAttackIdx, eWeaponType::bow, eAttackType::NormalAttack); }
+    HitInfo Hit() {
+        return Hero->GetHitInfo(HitInfo::BowAttackIdx, eWeaponType::bow, eAttackType::NormalAttack);
+    }
     Arrow& Shoot(Vector2 direction, float speed = 20, const char* name = "Arrow") {
         return *Utils::CreateArrow(name, direction, Hero, Hit(), Hero->GetAttackPos(), speed);
     }
@@ -70,7 +72,8 @@ TEST_F(ArrowTest, LightningStrikesUpToItsLimitAndGoesBackToItsPool) {
     for (const float x : {6, 8, 10}) Dummy({x, 0});
     for (const std::size_t limit : {1, 3}) {
         Hits.clear();
-        ChainShot::CreateChainShot(first.GetCenterPos(), Hero, &first, Hit(), {}, static_cast<int>(limit));
+        ChainShot::CreateChainShot(first.GetCenterPos(), Hero, &first, Hit(), {},
+                                   static_cast<int>(limit));
         Run(1);
         EXPECT_EQ(Hits.size(), limit);
         EXPECT_TRUE(AreAllBack("ChainShot"));

@@ -42,7 +42,8 @@ object #HeroField
         Enemy& dummy = *Ref(Enemy::Spawn("EnemyDewSlime", _row, place));
         dummy.SetSleep(true);
         dummy.GetCircleColl()->SetEnabled(false);
-        dummy.CallBackBeHit.Add(&dummy, [this](Entity*, const HitInfo* hit) { Hits.push_back(*hit); });
+        dummy.CallBackBeHit.Add(&dummy,
+                                [this](Entity*, const HitInfo* hit) { Hits.push_back(*hit); });
         return dummy;
     }
 

@@ -27,7 +27,8 @@ TEST_F(HeroStatsTest, ANewHeroHasHisStartingValuesAndHisDagger) {
     const Stat& stats = HeroView::GetStats();
     EXPECT_EQ(&stats, &Hero->GetStats());
     EXPECT_EQ(stats.hp, 5000);
-    EXPECT_EQ(stats.attack_damage.ToDouble(), 25 + KxSpecData::GetEquipmentStat(1)->equip_stat_value_01);
+    EXPECT_EQ(stats.attack_damage.ToDouble(),
+              25 + KxSpecData::GetEquipmentStat(1)->equip_stat_value_01);
     EXPECT_EQ(stats.critical_power, 150);
     EXPECT_EQ(Hero->GetHp(), Hero->GetMaxHp());
 }
@@ -85,10 +86,11 @@ TEST_F(HeroStatsTest, GrowthReachesTheTotalsWithItsEvent) {
 }
 
 TEST_F(HeroStatsTest, ACollectionSkipsItsFirstRowAndStaysAtItsLast) {
-    LoadTable<CollectionStatsSpecData>("CollectionStat", {{"rNo", "collection_id", "stat_type", "stat_value"},
-                                                          {"1", "1", "evasion", "1"},
-                                                          {"2", "1", "evasion", "2"},
-                                                          {"3", "1", "evasion", "3"}});
+    LoadTable<CollectionStatsSpecData>("CollectionStat",
+                                       {{"rNo", "collection_id", "stat_type", "stat_value"},
+                                        {"1", "1", "evasion", "1"},
+                                        {"2", "1", "evasion", "2"},
+                                        {"3", "1", "evasion", "3"}});
     for (const auto& [level, value] : {std::pair{0, 0}, {1, 2}, {3, 3}, {99, 3}}) {
         Record().Collection()._list.Get(1)._level = level;
         KxEventHandler::CallCollectionStatsRefresh();
@@ -104,8 +106,10 @@ TEST_F(HeroStatsTest, WhatTheTablesDoNotKnowIsSkipped) {
     Record().Collection()._list.Get(9999)._level = 1;
     Record().Altars().AddLevel("no_altar", 1);
     Record().GetEquipSkills(eSkillType::passive) = {9999};
-    for (const Event<>* refresh : {&KxEventHandler::CallChangePreset, &KxEventHandler::CallTrainingStatsRefresh,
-          &KxEventHandler::CallAwakeningStatsRefresh, &KxEventHandler::CallCollectionStatsRefresh}) {
+    for (const Event<>* refresh :
+         {&KxEventHandler::CallChangePreset, &KxEventHandler::CallTrainingStatsRefresh,
+          &KxEventHandler::CallAwakeningStatsRefresh,
+          &KxEventHandler::CallCollectionStatsRefresh}) {
         (*refresh)();
     }
     EXPECT_EQ(Utils::GetHeroPower(), power);
@@ -113,10 +117,11 @@ TEST_F(HeroStatsTest, WhatTheTablesDoNotKnowIsSkipped) {
 
 TEST_F(HeroStatsTest, UniqueOptionsAddUpAndAnswerOnlyTheirHeroAndOccasion) {
     LoadTable<EquipmentUniqueOptionSpecData>(
-        "EquipmentUniqueOption", {{"rNo", "equipment_id", "unique_option_type", "unique_option_vlaue"},
-                                  {"1", "25", "3", "8"},
-                                  {"2", "97", "10", "3"},
-                                  {"3", "133", "10", "4"}});
+        "EquipmentUniqueOption",
+        {{"rNo", "equipment_id", "unique_option_type", "unique_option_vlaue"},
+         {"1", "25", "3", "8"},
+         {"2", "97", "10", "3"},
+         {"3", "133", "10", "4"}});
     Wear(eEquipmentType::dagger, 25);
     Wear(eEquipmentType::ring, 97);
     Wear(eEquipmentType::necklace, 133);
@@ -145,7 +150,8 @@ TEST_F(HeroStatsTest, PassiveSkillsCountWhileEquippedAndGrowWithSetsOfRunes) {
     SkillRuneUserData rune;
     rune._runeId = KxSpecData::GetSkillRunes(33).front()->rNo;
     rune._grade = 5;
-    for (const auto& [runes, factor] : {std::pair{1, 1.0}, {2, factors.front()}, {9, factors.back()}}) {
+    for (const auto& [runes, factor] :
+         {std::pair{1, 1.0}, {2, factors.front()}, {9, factors.back()}}) {
         Record().GetSkill(33).GetSkillRuneList().assign(runes, rune);
         KxEventHandler::CallSkillStatsRefresh();
         EXPECT_DOUBLE_EQ(Hero->_heroStats.GetSkillStatData(33)->GetValue0(), plain * factor);
@@ -174,7 +180,8 @@ TEST_F(HeroStatsTest, TheShownAttackTakesWholePercentsOfTheHp) {
 
 TEST_F(HeroStatsTest, AHeroWhoIsGoneFollowsNothing) {
     int rebuilds = 0;
-    KxEventHandler::CallRefreshHeroStatsUI.Add(KxEventHandler::ins.Get(), [&](const Stat*) { ++rebuilds; });
+    KxEventHandler::CallRefreshHeroStatsUI.Add(KxEventHandler::ins.Get(),
+                                               [&](const Stat*) { ++rebuilds; });
     Hero->GetGameObject().Destroy();
     Run();
     KxEventHandler::CallChangePreset();

@@ -29,17 +29,19 @@ TEST_F(StatTest, SomeKeysAddAndReadUnderOtherNames) {
         const char* Added;
         const char* Read;
         double Value;
-    } cases[] = {{"HP", "hp", 0},
-                 {"", "", 0},
-                 {"evasion", "evasion", 7},
-                 {"passive_enhance_attck_damage_per", "passive_enhance_attck_damage_per", 0},
-                 {"transcend_dungeon_add_all_skill_level", "transcend_dugeon_add_all_skill_level", 0},
-                 {"transcend_dugeon_add_all_skill_level", "transcend_dugeon_add_all_skill_level", 7},
-                 {"dagger_buff_skill_cooltime_speed", "dagger_buff_skill_cooltime_speed", 0},
-                 {"transcend_dungeon_damage_reduction", "transcend_dungeon_damage_reduction", 0},
-                 {"transcend_dungeon_damage_reduction", "transcend_dungeon_buff_damage_deduction", 7}};
+    } cases[] = {
+        {"HP", "hp", 0},
+        {"", "", 0},
+        {"evasion", "evasion", 7},
+        {"passive_enhance_attck_damage_per", "passive_enhance_attck_damage_per", 0},
+        {"transcend_dungeon_add_all_skill_level", "transcend_dugeon_add_all_skill_level", 0},
+        {"transcend_dugeon_add_all_skill_level", "transcend_dugeon_add_all_skill_level", 7},
+        {"dagger_buff_skill_cooltime_speed", "dagger_buff_skill_cooltime_speed", 0},
+        {"transcend_dungeon_damage_reduction", "transcend_dungeon_damage_reduction", 0},
+        {"transcend_dungeon_damage_reduction", "transcend_dungeon_buff_damage_deduction", 7}};
     for (const auto& [added, read, value] : cases) {
-        EXPECT_EQ(Stat().SetAddValueByKey(added, 7).GetStatValue(read), value) << added << " " << read;
+        EXPECT_EQ(Stat().SetAddValueByKey(added, 7).GetStatValue(read), value)
+            << added << " " << read;
     }
 }
 
@@ -66,19 +68,25 @@ TEST_F(StatTest, ScreensSeeTotalsAndCaps) {
     stat.hit = 100;
     stat.hit_per = stat.epic_hit_per = 100;
 
-    const std::pair<const char*, double> shown[] = {
-        {"damage_reduction", 90},       {"costume_hp_per", 121}, {"costume_hp_perper1", 10},
-        {"costume_damage_increase", 0}, {"hp", 1800},            {"calculate_hp", 7260},
-        {"calculate_hit", 400},
-        // These two need a hero.
-        {"calculate_attack_damage", 0}, {"item_drop_per", 0}};
+    const std::pair<const char*, double> shown[] = {{"damage_reduction", 90},
+                                                    {"costume_hp_per", 121},
+                                                    {"costume_hp_perper1", 10},
+                                                    {"costume_damage_increase", 0},
+                                                    {"hp", 1800},
+                                                    {"calculate_hp", 7260},
+                                                    {"calculate_hit", 400},
+                                                    // These two need a hero.
+                                                    {"calculate_attack_damage", 0},
+                                                    {"item_drop_per", 0}};
     for (const auto& [key, value] : shown) EXPECT_NEAR(stat.GetStatValue(key), value, 1e-9) << key;
 }
 
 TEST_F(StatTest, LayersShareTheLineOfTheirStat) {
     const std::string line = ToLocalizedString("costume_attack_speed_perper");
-    EXPECT_EQ(Stat::GetStatName("costume_attack_speed_perper2", 5), Format(line, "<color=green>5</color>"));
-    EXPECT_EQ(Stat::GetStatName("costume_attack_speed_perper2", Stat::WithoutValue), Format(line, ""));
+    EXPECT_EQ(Stat::GetStatName("costume_attack_speed_perper2", 5),
+              Format(line, "<color=green>5</color>"));
+    EXPECT_EQ(Stat::GetStatName("costume_attack_speed_perper2", Stat::WithoutValue),
+              Format(line, ""));
 }
 
 TEST_F(StatTest, PowerWeighsTheStatsAndStopsAtTheEndOfNumbers) {

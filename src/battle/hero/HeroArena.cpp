@@ -1,11 +1,11 @@
 // The arena skills that act on the hero's body.
 
 #include "battle/KxEntity.h"
+#include "battle/Percent.h"
 #include "battle/Walls.h"
 #include "battle/hero/HeroEntity.h"
 #include "core/KxEventHandler.h"
 #include "engine/base/Random.h"
-#include "game/GameState.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/arena/PVPUserData.h"
 #include "playerdata/collection/CostumeUserData.h"
@@ -25,7 +25,7 @@ constexpr float EscapeSlowSeconds = 2.5F;
 constexpr float OpeningSlowSeconds = 40;
 constexpr float SpeechSeconds = 0.65F;
 
-bool IsArena() { return gameState.StageType == eStageType::Pvp; }
+bool IsArena() { return IsMode(eStageType::Pvp); }
 
 // Away from the opponent, or else in ever wider turns around the hero.
 std::optional<Vector3> FindEscape(const Entity& hero, const Entity& opponent) {
@@ -34,7 +34,8 @@ std::optional<Vector3> FindEscape(const Entity& hero, const Entity& opponent) {
     for (int i = 0; i < EscapeTries; ++i) {
         way = Normalized(Matrix::Turn(static_cast<float>(firstTurn + 25 * i)) * way);
         const float reach = i == 0 ? FirstEscapeReach : LaterEscapeReach;
-        if (FindWall(hero.GetCircleCollPos(), hero.GetCircleCollSize(), WithZ(way), reach)) continue;
+        if (FindWall(hero.GetCircleCollPos(), hero.GetCircleCollSize(), WithZ(way), reach))
+            continue;
         const Vector3 spot = hero.GetPosition() + WithZ(way * reach);
         if (hero.IsWalkableTile(spot)) return spot;
     }
@@ -44,7 +45,8 @@ std::optional<Vector3> FindEscape(const Entity& hero, const Entity& opponent) {
 }  // namespace
 
 const CostumeLevelSpecData* HeroEntity::FindPvpSkill(int type) const {
-    const PvpSkillPresetData& preset = _userData->GetPvpSkillPresetData(_userData->GetPVPPresetIdx());
+    const PvpSkillPresetData& preset =
+        _userData->GetPvpSkillPresetData(_userData->GetPVPPresetIdx());
     if (!preset.IsEquipPvpSkill(type)) return nullptr;
     const CostumeUserData* costume = _userData->GetCostume(preset.GetCostumeId(type));
     return costume ? KxSpecData::GetCostumeLevelInfoSpecialStat(type, costume->_level) : nullptr;
@@ -54,7 +56,8 @@ void HeroEntity::ReadArenaSkills() {
     _pvpSkill8 = FindPvpSkill(8);
     _pvpSkill9 = FindPvpSkill(9);
     _pvpSkill10 = FindPvpSkill(10);
-    if (IsArena()) SetProtected(_userData->IsPVPItemInfinity() || _userData->IsOnPVPItem(ProtectionItem));
+    if (IsArena())
+        SetProtected(_userData->IsPVPItemInfinity() || _userData->IsOnPVPItem(ProtectionItem));
 }
 
 // The archer slips away from whoever comes close.
@@ -67,7 +70,8 @@ void HeroEntity::PvpSkill8() {
     const std::optional<Vector3> spot = FindEscape(*this, *_target);
     if (!spot) return;
     KxEventHandler::CallAddBuffNesting(_target.Get(), "PvpSkill8_Slow", "slow",
-                                       _pvpSkill8->special_stat_value_02, EscapeSlowSeconds, 1, nullptr);
+                                       _pvpSkill8->special_stat_value_02, EscapeSlowSeconds, 1,
+                                       nullptr);
     SetPosition(*spot);
     _skillEntity->SpeechSkill("순간이동!", SpeechSeconds);
 }
@@ -77,7 +81,8 @@ void HeroEntity::PvpSkill9() {
     if (!_pvpSkill9 || !IsArena() || !_target) return;
     SetPosition(_target->GetPosition() + Vector3{1, 1, 1} * Random::Range(-1.0F, 1.0F));
     KxEventHandler::CallAddBuffNesting(_target.Get(), "PvpSkill9_Stun", "force_stun", 1,
-                                       static_cast<float>(_pvpSkill9->special_stat_value_01), 1, nullptr);
+                                       static_cast<float>(_pvpSkill9->special_stat_value_01), 1,
+                                       nullptr);
 }
 
 void HeroEntity::PvpSkill13Check() {
@@ -86,7 +91,8 @@ void HeroEntity::PvpSkill13Check() {
     _target = KxEntity::ins->GetTarget(this);
     if (!_target) return;
     KxEventHandler::CallAddBuffNesting(_target.Get(), "pvpSkill13_slow", "slow",
-                                       skill->special_stat_value_01, OpeningSlowSeconds, 1, nullptr);
+                                       skill->special_stat_value_01, OpeningSlowSeconds, 1,
+                                       nullptr);
 }
 
 }  // namespace game

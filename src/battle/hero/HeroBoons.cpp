@@ -67,7 +67,8 @@ void HeroEntity::GrowWithBattle() {
     if (!buff || !buff->IsMaxCount()) return;
     for (const CrowningBuff& crown : CrowningBuffs) {
         if (const double bonus = GetMasteryValue(crown.Mastery); bonus != 0) {
-            KxEventHandler::CallAddBuffNesting(this, crown.Id, crown.StatKey, bonus, ForEver, 1, nullptr);
+            KxEventHandler::CallAddBuffNesting(this, crown.Id, crown.StatKey, bonus, ForEver, 1,
+                                               nullptr);
         }
     }
 }
@@ -79,8 +80,10 @@ bool HeroEntity::IsResurrection() {
 
     Resurrection(static_cast<float>(stats.mastery_resurrection_hp_rate));
     --_remainResurrectionCount;
-    if (const auto seconds = static_cast<float>(stats.mastery_resurrection_invincible_sec); seconds > 0) {
-        KxEventHandler::CallAddBuffNesting(this, "invincible", "invincible", 1, seconds, 1, nullptr);
+    if (const auto seconds = static_cast<float>(stats.mastery_resurrection_invincible_sec);
+        seconds > 0) {
+        KxEventHandler::CallAddBuffNesting(this, "invincible", "invincible", 1, seconds, 1,
+                                           nullptr);
     }
     if (Happens(GetMasteryValue(FreshSkillsMastery))) _skillEntity->AddAllCoolTime(ForEver);
     return true;

@@ -4,6 +4,7 @@
 #include "battle/AtkColl.h"
 #include "battle/KxEntity.h"
 #include "battle/MpBar.h"
+#include "battle/Percent.h"
 #include "core/KxEventHandler.h"
 #include "core/PlayRules.h"
 #include "engine/base/Numbers.h"
@@ -11,7 +12,6 @@
 #include "engine/figure/Figure.h"
 #include "engine/time/Time.h"
 #include "engine/ui/widgets/Joystick.h"
-#include "game/GameState.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "skills/HeroSkillEntity.h"
@@ -66,7 +66,7 @@ void HeroEntity::Init() {
     ReadArenaSkills();
     _weaponType = _userData->GetWeaponType();
     RefreshWeapon();
-    _goHeadArrow->SetActive(gameState.StageType == eStageType::Pvp);
+    _goHeadArrow->SetActive(IsMode(eStageType::Pvp));
     _isActiveSkillFree = false;
     _mpBar->ResetMp();
     _skillEntity->ResetProperty();
@@ -124,7 +124,7 @@ void HeroEntity::RefreshWeapon() {
     const bool isBow = _weaponType == eWeaponType::bow;
     if (isBow) SetActiveShadow({});
 
-    const bool reachesFurther = _pvpSkill10 && gameState.StageType == eStageType::Pvp;
+    const bool reachesFurther = _pvpSkill10 && IsMode(eStageType::Pvp);
     const float scale =
         reachesFurther ? static_cast<float>(_pvpSkill10->special_stat_value_01) * 0.01F + 1 : 1;
     _atkColl->SetCollSize(scale * (isBow ? BowReach : DaggerReach));
@@ -132,7 +132,8 @@ void HeroEntity::RefreshWeapon() {
 }
 
 void HeroEntity::RefreshMaxMp() {
-    EquipmentUserData* weapon = _userData->GetEquippedWeapon(_weaponType, _userData->GetPresetIdx());
+    EquipmentUserData* weapon =
+        _userData->GetEquippedWeapon(_weaponType, _userData->GetPresetIdx());
     const EnhanceSkillSpecData* enhanced = weapon ? weapon->GetEnhanceSkillSpecData() : nullptr;
     if (!enhanced) return _mpBar->SetMaxMp(0);
 
@@ -140,7 +141,7 @@ void HeroEntity::RefreshMaxMp() {
     if (const SkillStatData* passive = _heroStats.GetSkillStatData(SlowerManaSkill)) {
         count += Truncate<int>(passive->_spec->value_1 * 0.01F * static_cast<float>(count));
     }
-    if (gameState.StageType == eStageType::DungeonTranscend) {
+    if (IsMode(eStageType::DungeonTranscend)) {
         count += Truncate<int>(GetStats().transcend_dungeon_enhance_attack_count_reduction);
     }
     _mpBar->SetMaxMp(std::max(1, count));

@@ -129,7 +129,8 @@ void Arrow::Bounce(Vector2 normal) {
 }
 
 void Arrow::WallHit() {
-    if (!_wallHitFxObjectName.empty()) Utils::CreateFx(_wallHitFxObjectName, nullptr, GetPosition());
+    if (!_wallHitFxObjectName.empty())
+        Utils::CreateFx(_wallHitFxObjectName, nullptr, GetPosition());
 }
 
 void Arrow::Hit(Entity* target) {
@@ -178,7 +179,8 @@ void Arrow::Advance(float distance) {
 }
 
 Arrow* Utils::CreateArrow(std::string_view name, Vector2 direction, const Entity* owner,
-                          const HitInfo& hit, Vector3 position, float speed, bool isSpear, float secondsThroughWalls) {
+                          const HitInfo& hit, Vector3 position, float speed, bool isSpear,
+                          float secondsThroughWalls) {
     GameObject* object = CreateFx(name, nullptr, position + WithZ(direction * 0.5F));
     Arrow* arrow = object ? object->GetComponent<Arrow>() : nullptr;
     if (!arrow) return nullptr;

@@ -30,7 +30,8 @@ void ChainArrow::Hit(Entity* target) {
         Arrow::Hit(target);
     } else {
         _isChainCreated = true;
-        ChainShot::CreateChainShot(GetPosition(), _entity.Get(), target, _hitInfo, {}, ForkChainLength);
+        ChainShot::CreateChainShot(GetPosition(), _entity.Get(), target, _hitInfo, {},
+                                   ForkChainLength);
     }
 }
 
@@ -65,11 +66,12 @@ ChainShot* ChainShot::CreateChainShot(Vector3 position, const Entity* owner, Ent
     Utils::CreateFx("FX_ChainHit", nullptr, place);
     if (!next) return hop;
 
-    Tween::After(HopSeconds, hop,
-                 [owner = Ref(owner), next, life = next->GetLife(), hit, struck = std::move(struck), limit] {
-                     if (!owner || !next || !next->IsTargetable() || next->GetLife() != life) return;
-                     CreateChainShot(next->GetCenterPos(), owner.Get(), next.Get(), hit, struck, limit);
-                 });
+    Tween::After(
+        HopSeconds, hop,
+        [owner = Ref(owner), next, life = next->GetLife(), hit, struck = std::move(struck), limit] {
+            if (!owner || !next || !next->IsTargetable() || next->GetLife() != life) return;
+            CreateChainShot(next->GetCenterPos(), owner.Get(), next.Get(), hit, struck, limit);
+        });
     return hop;
 }
 

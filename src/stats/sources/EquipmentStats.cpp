@@ -77,7 +77,8 @@ class EquipmentStats : public StatSource {
         }
         Stat::Sum(_stat, stats->GetEquipStats(item->_level, 0));
         for (const DiceStatsUserData& dice : item->GetDiceStat(preset)) {
-            const DiceOptionSpecData* row = dice._id ? KxSpecData::GetDiceOption(dice._id) : nullptr;
+            const DiceOptionSpecData* row =
+                dice._id ? KxSpecData::GetDiceOption(dice._id) : nullptr;
             if (row) _stat.SetAddValueByKey(row->stat, dice._value);
         }
     }
@@ -108,7 +109,8 @@ class EquipmentStats : public StatSource {
     void CallWeaponSwap(Entity* owner) { Fire(owner, eOccasion::Swap); }
 
     void CallHeroCriticalHit(Entity* owner, const HitInfo* hit, Entity*) {
-        if (hit->_attackType == eAttackType::EnhanceAttack) Fire(owner, eOccasion::EnhancedCritical);
+        if (hit->_attackType == eAttackType::EnhanceAttack)
+            Fire(owner, eOccasion::EnhancedCritical);
     }
 
     std::map<int, double> _uniqueDic;  // from a type of unique option to the sum of its values

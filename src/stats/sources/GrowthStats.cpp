@@ -48,7 +48,8 @@ class AwakeningStats : public StatSource {
         for (const AwakeningCrystalUserData& crystal : Record().Crystal()._crystals) {
             const auto* row = KxSpecData::GetAwakeningCrystal(crystal._id);
             if (!row || crystal._level == 0) continue;
-            _stat.SetAddValueByKey(row->crystal_stat_type, factor * row->GetStatValue(crystal._level));
+            _stat.SetAddValueByKey(row->crystal_stat_type,
+                                   factor * row->GetStatValue(crystal._level));
         }
     }
 };
@@ -57,7 +58,8 @@ STAT_SOURCE(Awakening, AwakeningStats);
 class CollectionStats : public StatSource {
     // By the costumes of our own player, also for an opponent.
     static double FactorOf(const CollectionSpecData* collection) {
-        const std::string_view type = collection ? std::string_view(collection->collection_type) : "";
+        const std::string_view type =
+            collection ? std::string_view(collection->collection_type) : "";
         if (type == "equipment") return CostumeFactor(KxUserData::Mine(), {110, 1001, 1012});
         if (type == "skill") return CostumeFactor(KxUserData::Mine(), {111, 1002, 1013});
         if (type == "card") return CostumeFactor(KxUserData::Mine(), {112, 1003, 1014});
@@ -87,7 +89,8 @@ class CostumeStats : public StatSource {
             const double percent = costume._costumeId < CostumeSpecData::FirstBowId
                                        ? Totals().add_dagger_costume_have_effect_per
                                        : Totals().add_bow_costume_have_effect_per;
-            _stat.SetAddValueByKey(row->basic_stat_type, row->basic_stat_value * (1 + percent * 0.01));
+            _stat.SetAddValueByKey(row->basic_stat_type,
+                                   row->basic_stat_value * (1 + percent * 0.01));
         }
         for (const auto& [special, stat] : Specials) {
             _stat.Add(stat, std::max(0.0, Record().GetCostumeNewSpecialStat(special).first));

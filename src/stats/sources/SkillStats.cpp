@@ -21,10 +21,12 @@ constexpr int SwapDamageSkill = 32;
 constexpr int SwapSpeedLimitSkill = 46;
 
 // The passive skills whose value is simply added.
-constexpr std::pair<int, eStat> PlainPassives[] = {
-    {33, eStat::monster_damage_per}, {34, eStat::boss_damage_per},
-    {36, eStat::skill_damage},       {27, eStat::critical_rate},
-    {26, eStat::enhance_attack_damage_per}, {41, eStat::passive_enhance_attck_damage_per}};
+constexpr std::pair<int, eStat> PlainPassives[] = {{33, eStat::monster_damage_per},
+                                                   {34, eStat::boss_damage_per},
+                                                   {36, eStat::skill_damage},
+                                                   {27, eStat::critical_rate},
+                                                   {26, eStat::enhance_attack_damage_per},
+                                                   {41, eStat::passive_enhance_attck_damage_per}};
 
 struct KillBuff {
     int Skill;
@@ -86,9 +88,9 @@ void SkillStats::AddPassive(const SkillSpecData& spec) {
 }
 
 void SkillStats::NoteRuneSet(int skillRno) {
-    const auto count = std::ranges::count_if(
-        Record().GetSkill(skillRno).GetSkillRuneList(),
-        [](const SkillRuneUserData& rune) { return rune._grade >= GradeSS; });
+    const auto count =
+        std::ranges::count_if(Record().GetSkill(skillRno).GetSkillRuneList(),
+                              [](const SkillRuneUserData& rune) { return rune._grade >= GradeSS; });
     if (count >= SmallestSet) _ssRuneSetList.push_back({skillRno, static_cast<int>(count)});
 }
 
