@@ -21,7 +21,8 @@ namespace {
 
 constexpr std::string_view PoolName = "DamageText";
 constexpr float PlateFontSize = 40;
-constexpr float PlateMargin = 76;  // beside the digits, in canvas units
+constexpr float PlateMargin = 60;  // beside the digits, in canvas units
+constexpr float PlatePaleness = 0.2F;  // pure colours would glare beside the figures
 
 // A number that is younger than this keeps the room that it takes, and the next one moves up.
 constexpr float FreshSeconds = 0.22F;
@@ -64,7 +65,7 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     _txtMesh->Order = sprCritical->Order = Orders::Texts + hasPlate;
     sprCritical->GetGameObject().SetActive(hasPlate);
     if (hasPlate) {
-        sprCritical->Tint = hit._damageTextBgColor;
+        sprCritical->Tint = Mix(hit._damageTextBgColor, White, PlatePaleness);
         sprCritical->Width = _txtMesh->Measure().X + PlateMargin;
     }
 
