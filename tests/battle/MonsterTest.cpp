@@ -2,8 +2,6 @@
 
 #include "battle/AnimationModul.h"
 #include "battle/monsters/EnemySummonGroup.h"
-#include "core/enums/StageType.h"
-#include "core/pools/KxPool.h"
 #include "engine/figure/Figure.h"
 
 namespace game {
@@ -13,9 +11,6 @@ COMPONENT(Scarecrow);
 MonsterTest::MonsterTest() {
     Templates::Load("MonsterTest.ui", R"(
 object #MonsterField
-  object KxObjectPool
-  object KxMonsterPool
-  object KxEntity _hero=@Hero KxBuff
   Pathfinder
   actor #Hero model=hero weight=1000 Scarecrow _unitType=Hero
 
@@ -24,21 +19,14 @@ object #Camp EnemySummonGroup _isHitWakeUp Collider isarea radius=2 at=8,0
   EnemyAcornGuard at=1,-1
 )");
     Hero = Templates::Create("MonsterField").GetComponentInChildren<Scarecrow>();
+    KxEntity::ins->SetHero(Hero.Get());
     Hero->Init();
-    gameState.StageType = eStageType::Stage;
     Row.monster_hp = 1000;
     Row.monster_atk = 10;
     Row.boss_monster_hp = 5000;
     KxEventHandler::CallEnemyDeath.Add(Hero.Get(), [this](Enemy* enemy, bool isForced) {
         Deaths.push_back(enemy->GetGameObject().Name + (isForced ? "!" : ""));
     });
-}
-
-int MonsterTest::CountShown(std::string_view name) {
-    return static_cast<int>(std::ranges::count_if(
-        Scene::Root().GetComponentsInChildren<Pooled>(), [&](const Pooled* copy) {
-            return copy->GetGameObject().Name == name && copy->GetGameObject().IsActive();
-        }));
 }
 
 TEST_F(MonsterTest, WalksUpAndStrikesOnceASecond) {

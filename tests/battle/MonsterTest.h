@@ -1,11 +1,8 @@
 #pragma once
 
-#include "GameTest.h"
-#include "battle/KxEntity.h"
+#include "BattleTest.h"
 #include "battle/monsters/Enemy.h"
-#include "core/KxEventHandler.h"
 #include "engine/physics/Collider.h"
-#include "game/GameState.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -22,15 +19,14 @@ public:
     int Resets = 0;
 };
 
-// An open field with the real pools and pathfinder, and a scarecrow at the origin.
-class MonsterTest : public GameTest {
+// A field with the real pathfinder, and a scarecrow at the origin.
+class MonsterTest : public BattleTest {
 protected:
     MonsterTest();
 
     Enemy& Spawn(std::string_view name, Vector2 place) {
         return *Ref(Enemy::Spawn(name, Row, WithZ(place)));
     }
-    static int CountShown(std::string_view name);
 
     StageMonsterSpecData Row;
     Ref<Scarecrow> Hero;
