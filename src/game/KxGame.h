@@ -1,28 +1,25 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "Prelude.h"
 #include "core/enums/StageType.h"
 #include "engine/object/Manager.h"
 #include "game/GameState.h"
+#include "game/TimedOffers.h"
 #include "game/stage/StageTally.h"
 
 namespace engine {
-class Camera;
 class Fade;
-}  // namespace engine
+}
 
 namespace game {
 
-class Enemy;
-class Entity;
-class Follower;
 class Map;
+class Transitioner;
 class TutorialDialogue;
 class UISpeech;
-class WendixPathfinder;
-class WendixPathfindingConfig;
 
 // The driver of the scene "Game": starts it, runs its timers and switches between the battle modes.
 // Whatever must also work without a driver reads `gameState` and raises its events.
@@ -30,11 +27,9 @@ class KxGame : public Manager<KxGame> {
 public:
     DESCRIBE(KxGame);
 
-    FIELD(Ref<Camera>, _cam);
-    FIELD(Ref<Follower>, _followerCam);
-    FIELD(Ref<WendixPathfindingConfig>, _pfConfig);
     Ref<Map> _curMap;
     StageTally _stageRewards;
+    TimedOffers _offers;
     bool _autoChallengerNextLevel = false;  // a won dungeon goes on to its next level
     bool _isStageSkip = false;              // the stage that is starting goes straight to its boss
 
@@ -46,10 +41,8 @@ public:
 
     // For `Stage` the map of the player's region. Null for a mode that has none.
     Map* GetMap(eStageType type);
-    WendixPathfinder* GetPathfinder() const;
-    bool IsWalkableTile(Vector3 position, const Entity& actor) const;
-    void HeroReset();
-    void StageLevelUp();
+    static void HeroReset();
+    static void StageLevelUp();
     void ResetStageRewards() { _stageRewards = {}; }
 
     // Freezes the actors and the countdowns of the runs.
@@ -68,27 +61,21 @@ public:
     void RefreshNoti(bool notProtocol);
 
 private:
-    FIELD(Ref<GameObject>, _goOpening);
+    FIELD(Ref<Transitioner>, _goOpening);
     FIELD(std::vector<TemplateName>, _transitioner);
     FIELD(Ref<Fade>, _sprFade);
-    FIELD(Ref<WendixPathfinder>, _pathfinder);
     FIELD(std::vector<TemplateName>, _mapTempList);
 
     // Start and timers.
     void OnPublished() override;
+    void OnStart() override;
     void OnDestroy() override;
     void FollowEvents();
     Routine IsInitializeCheck();
     void FinishStart();
-    Routine Repeat(Wait interval, void (KxGame::*work)());
-    Routine RepeatAfter(Wait interval, void (KxGame::*work)());
-    void RefreshServerTime();
-    void UpdateOneSec();
+    Routine Repeat(Wait interval, std::function<void()> work, bool waitsFirst = false);
+    void StartTimers();
     void UpdateOneSecRealTime();
-    void UpdateLocalSaveData();
-    void Update10Sec();
-    void UpdateQuestPlayTime();
-    void UpdateLimitPackageTimeRemaining();
 
     // Switching modes.
     Routine WaitStage(eStageType type);
@@ -100,6 +87,7 @@ private:
     void StartMode(eStageType type);
     void ShowTransitioner();
     Map* CreateMap(eStageType type, int idx);
+    void ClearMaps();
 
     Ref<TutorialDialogue> _tutorialUI;
     Ref<UISpeech> _uiSpeech;

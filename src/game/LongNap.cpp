@@ -5,6 +5,7 @@
 #include "engine/base/Errors.h"
 #include "engine/device/Folders.h"
 #include "engine/object/Scene.h"
+#include "game/dev/RunRecorder.h"
 #include "game/dev/StandIn.h"
 #include "shell/overlay/Permanent.h"
 #include "tables/Localized.h"
@@ -28,6 +29,6 @@ void LongNap::Stop() { Backend::Close(); }
 
 void LongNap::StartStandIn() { Routines::Start(StandIn::Play()); }
 
-void LongNap::Report(JsonValue&) {}
+void LongNap::Report(JsonValue& report) { RunRecorder::Report(report); }
 
 }  // namespace game

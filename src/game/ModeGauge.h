@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Prelude.h"
 #include "core/enums/StageType.h"
 
@@ -30,12 +32,15 @@ protected:
     virtual void Win();
     virtual void Fail();
 
-    bool IsShown() const { return GetGameObject().IsActiveSelf(); }
+    bool IsShown() const { return GetGameObject().IsActiveSelf() && !_isLeaving; }
 
     bool _waitExit = false;
+    bool _isLeaving = false;  // it is still seen, on its way out
 
 private:
     HANDLER(OnClickExit) { ExitStage(false); }
+
+    void ActAfterRun(std::function<void()> action);
 };
 
 // Which dungeon the hero's lines mean, from 1; 0 for a mode without such lines.

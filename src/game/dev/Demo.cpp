@@ -75,8 +75,8 @@ private:
         hit._isDamageTextBgShow = isCritical;
         hit._damageFontColor = isCritical ? CriticalYellow : White;
         const int damage = Random::Looks().Range(1000, 4000) * (isCritical ? 10 : 1);
-        DamageText* number =
-            DamageText::CreateDamageText(Utils::GetNumberByKMBT(damage), hit, 35, feet.X < 0 ? -1 : 1);
+        DamageText* number = DamageText::CreateDamageText(Utils::GetNumberByKMBT(damage), hit, 35,
+                                                          feet.X < 0 ? -1 : 1);
         if (number) number->SetPosition(feet + height);
     }
 

@@ -176,7 +176,7 @@ void KxSpecData::GetRandomDropItemData(std::vector<StageDropSpecData>& dropList,
         bonusTotal += bonus;
         if (dropList[i].drop_item_type == Gold) goldWeight = &weights[i];
     }
-    if (goldWeight) *goldWeight = Saturate<int>(*goldWeight - bonusTotal);
+    if (goldWeight) *goldWeight = std::max(Saturate<int>(*goldWeight - bonusTotal), 0);
 }
 
 const StageDropSpecData* KxSpecData::GetRandomDropItem(int stage) {

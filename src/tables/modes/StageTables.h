@@ -83,7 +83,7 @@ std::vector<RewardData> GetBossRewards();  // of the current stage
 const RowList<StageDropSpecData>& GetStageDropItemList(int stage);
 
 // Fills two lists of one length: the drops of a stage and of the running hot times, and their
-// weights with the hero's bonuses. What the bonuses add is taken from gold, even below zero.
+// weights with the hero's bonuses. What the bonuses add is taken from gold, down to zero.
 void GetRandomDropItemData(std::vector<StageDropSpecData>& dropList, std::vector<int>& weights,
                            int stage = CurrentStage);
 

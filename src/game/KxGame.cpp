@@ -1,0 +1,190 @@
+#include "game/KxGame.h"
+
+#include "backend/Backend.h"
+#include "core/Constants.h"
+#include "core/KxEventHandler.h"
+#include "core/KxTimer.h"
+#include "core/PlayRules.h"
+#include "core/enums/ShopEnums.h"
+#include "core/scene/Effects.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Sprite.h"
+#include "engine/object/Layers.h"
+#include "engine/object/Scene.h"
+#include "engine/time/Time.h"
+#include "game/Map.h"
+#include "game/looks/Transitioner.h"
+#include "game/offline/OfflineReward.h"
+#include "game/stage/Kills.h"
+#include "pets/PetUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/Resets.h"
+#include "playerdata/daily/SpinAndSummon.h"
+#include "playerdata/growth/EquipmentUserData.h"
+#include "playerdata/progress/QuestUserData.h"
+#include "playerdata/progress/TitleUserData.h"
+#include "playerdata/shop/LimitPackages.h"
+#include "playerdata/store/AutoSave.h"
+#include "playerdata/store/Loading.h"
+#include "services/Analytics.h"
+#include "shell/Alerts.h"
+#include "shell/KxNoti.h"
+#include "shell/guide/TutorialDialogue.h"
+#include "shell/guide/UISpeech.h"
+#include "shell/hud/CvsInGame.h"
+#include "tables/OptionSpecData.h"
+#include "tables/live/EventTables.h"
+#include "tables/loading/TableLoading.h"
+
+namespace game {
+
+COMPONENT(KxGame);
+
+namespace {
+
+constexpr int SecondsBetweenSaves = 5;
+
+[[maybe_unused]] const bool isSceneDefined =
+    (Scene::Define("Game", [] { Templates::Create("Game"); }), true);
+
+// A step that fails is reported and keeps none of the later ones from running.
+template <class... Steps>
+void RunEach(Steps... steps) {
+    (Guard(steps), ...);
+}
+
+void StartOffers() {
+    KxUserData::CheckLimitPackage(Utils::PRODUCT_TYPE_LIMIT_STAGE);
+    KxUserData::CheckLimitPackage(Utils::PRODUCT_TYPE_LIMIT_MISSION);
+    KxUserData::CheckAdsRemovePackage();
+}
+
+// Mends what older saves may hold.
+void BugProcess() {
+    for (const EquipmentUserData& equipment : KxUserData::GetEquipmentUserDatas()) {
+        KxUserData::AddEnhanceBugEquip(equipment._equipId);
+    }
+    KxUserData::Mine().Pets().CheckEquipedSamePet();
+}
+
+void NamePlayerInCrashReports() {
+    Analytics::Get().SetUserId(Backend::UserInDate());
+    Analytics::Get().SetCustomKey("NickName", Backend::Nickname());
+}
+
+void UploadCorrection() {
+    if (KxUserData::IsChangeUserData()) KxUserData::SaveServerData();
+}
+
+void UpdateLocalSaveData() {
+    KxUserData::AddPlayTime(SecondsBetweenSaves);
+    KxUserData::SaveData();
+}
+
+void UpdateQuestPlayTime() {
+    KxUserData::AddQuestValue(eQuestCondiType::GamePlayTime, 1);
+    KxNoti::Check(eNoti::CheckCloverBuffNoti);
+}
+
+}  // namespace
+
+void KxGame::OnPublished() {
+    gameState.HasDriver = true;
+    gameState.IsOfflineInit = false;
+    gameState.GetHeroPos = [this] { return _curMap ? _curMap->GetHeroPos() : Vector3(); };
+    SetEntityAllStop(true);
+    _sprFade->Alpha = 1;
+    _sprFade->GetGameObject().SetActive(true);
+    Application::FrameRate = 60;
+
+    Utils::SharedValues& shared = Utils::Shared();
+    shared.WALL_LAYER_MASK = Layers::MaskOf(Layers::Wall);
+    shared.STAGE_MOVE_RANGE = KxSpecData::GetOptionInt("stage_move_range", shared.STAGE_MOVE_RANGE);
+    FollowEvents();
+}
+
+void KxGame::FollowEvents() {
+    gameState.ShowSpeech.Add(this, &KxGame::ShowSpeech);
+    gameState.TutorialCheck.Add(this, &KxGame::TutorialCheck);
+    gameState.RefreshNoti.Add(this, &KxGame::RefreshNoti);
+    gameState.NeedHit.Add(this, &KxGame::NeedHit);
+    gameState.OfflineRewardCheck.Add(this, &OfflineReward::Check);
+    gameState.OfflineRewardInPost.Add(this, &OfflineReward::PayHours);
+    KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy* enemy, bool isForce) {
+        if (!isForce) RewardKill(*enemy, _stageRewards);
+    });
+    // Until the server has told how long the player was away, no save may move his last time.
+    Application::CallPause.Add(this, [](bool isPaused) {
+        if (!isPaused) gameState.IsOfflineInit = false;
+    });
+}
+
+void KxGame::OnStart() {
+    const GameObject& canvas = CvsInGame::ins->GetGameObject();
+    _tutorialUI = canvas.GetComponentInChildren<TutorialDialogue>();
+    _uiSpeech = canvas.GetComponentInChildren<UISpeech>();
+    StartRoutine(IsInitializeCheck());
+}
+
+void KxGame::OnDestroy() {
+    KxUserData::StopAutoSave();
+    Time::SetSpeed(1);
+    gameState.HasDriver = gameState.IsOfflineInit = gameState.IsAllEntityStop = false;
+    gameState.StageType = eStageType::None;
+    gameState.GetHeroPos = {};
+}
+
+Routine KxGame::IsInitializeCheck() {
+    while (!KxSpecData::IsInit() || !KxUserData::IsLoaded()) co_await NextFrame();
+    RunEach(Utils::RefreshSound, StartOffers, shellState.OfferAttendance, OfflineReward::Check,
+            KxUserData::Check5HourPass);
+
+    co_await RealSeconds(0.3);
+    KxEventHandler::CallHeroDeath.Add(this, [](Entity*) { KxUserData::AddHeroDieCnt(); });
+    Guard([this] { SetStageType(eStageType::Stage); });
+    ResetStageRewards();
+    Time::SetSpeed(GetTimeScale());
+    Guard(KxUserData::VipDailyGemCheck);
+    StartTimers();
+
+    co_await RealSeconds(0.1);
+    FinishStart();
+}
+
+void KxGame::FinishStart() {
+    _goOpening->Reveal();
+    RefreshNoti(false);
+    RunEach(TitleUserData::AutoRegisterAllProgressData, KxUserData::SetLastVersion, BugProcess,
+            NamePlayerInCrashReports, UploadCorrection, KxUserData::SaveGuildUserData,
+            KxUserData::StartAutoSave);
+    Application::FrameRate = Utils::GetGameFrame();
+    _isStarted = true;
+}
+
+void KxGame::StartTimers() {
+    constexpr bool WaitsFirst = true;
+    StartRoutine(Repeat(RealSeconds(60), UpdateQuestPlayTime, WaitsFirst));
+    const auto refreshServerTime = [] { KxTimer::TimeCheck(false); };
+    StartRoutine(Repeat(Seconds(1800), refreshServerTime, WaitsFirst));
+    StartRoutine(Repeat(Seconds(1), [this] { ++_stageRewards._stageRewardStartTime; }));
+    StartRoutine(Repeat(RealSeconds(1), [this] { UpdateOneSecRealTime(); }));
+    StartRoutine(Repeat(RealSeconds(SecondsBetweenSaves), UpdateLocalSaveData));
+    StartRoutine(Repeat(Seconds(10), [] { KxNoti::Check(eNoti::CheckQuestNoti); }));
+}
+
+Routine KxGame::Repeat(Wait interval, std::function<void()> work, bool waitsFirst) {
+    if (waitsFirst) co_await interval;
+    while (true) {
+        Guard(work);
+        co_await interval;
+    }
+}
+
+void KxGame::UpdateOneSecRealTime() {
+    if (!shellState.IsSafeMode) _offers.PassSecond();
+    --_needHitSec;
+    KxUserData::AddFreeSpinCoolTime(-1);
+    KxSpecData::RefreshHotTimeEvent();
+}
+
+}  // namespace game

@@ -1,0 +1,197 @@
+// How the driver switches between battle modes, and the maps that it keeps for them.
+
+#include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
+#include "battle/paths/WendixPathfinder.h"
+#include "battle/view/Follower.h"
+#include "core/KxEventHandler.h"
+#include "core/pools/KxPool.h"
+#include "engine/base/Random.h"
+#include "engine/base/Token.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Sprite.h"
+#include "engine/sound/Sound.h"
+#include "game/KxGame.h"
+#include "game/Map.h"
+#include "game/ModeGauge.h"
+#include "game/looks/Transitioner.h"
+#include "playerdata/KeyValueUserData.h"
+#include "playerdata/progress/HeroProgress.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "shell/Alerts.h"
+#include "shell/hud/CvsInGame.h"
+#include "skills/HeroSkillEntity.h"
+#include "tables/guide/GuideTables.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+using enum eStageType;
+
+constexpr TweenId HeroOpening = "HERO_OPENING";
+constexpr TweenId ModeStart = "HERO_OPENING_2";
+constexpr std::size_t MostCachedMaps = 6;
+constexpr int StageTunes = 8;
+constexpr int BossTunes = 6;
+
+bool IsOnStageMap(eStageType type) { return type == Stage || type == StageBoss; }
+
+bool IsGuildDungeon(eStageType type) {
+    return type == GuildDungeonActive || type == GuildDungeonBuff || type == GuildDungeonEnhance;
+}
+
+HeroEntity& Hero() { return *Ref(KxEntity::GetHeroEntity()); }
+
+void PlayMusicOf(eStageType type) {
+    Sound::SetVolume("Music1", KxUserData::GetKeyValue("settings_bgm", 100).valueInt * 0.01F);
+    const int tune = Random::Looks().Range(1, (type == Stage ? StageTunes : BossTunes) + 1);
+    Sound::PlayMusic((type == Stage ? "bgm" : "boss") + ToText(tune));
+}
+
+bool Serves(const Map& map, eStageType type, int idx) {
+    return map._stageType == type && (type != Stage || map._idx == idx);
+}
+
+}  // namespace
+
+void KxGame::SetStageType(eStageType type) {
+    if (IsOnStageMap(type) && _isLoadingStage) return;
+    StartRoutine(WaitStage(type));
+}
+
+Routine KxGame::WaitStage(eStageType type) {
+    while (_isLoadingStage) co_await EndOfFrame();
+    StartStage(type);
+}
+
+void KxGame::StartStage(eStageType type) {
+    Tween::Kill(HeroOpening, this);
+    Tween::Kill(ModeStart, this);
+    _isLoadingStage = true;
+    if (_curMap) _curMap->Stop();
+    gameState.StageType = type;
+    CvsInGame::ins->HidUI(!IsOnStageMap(type));
+    CvsInGame::ins->BackBottomRootHidUI(IsGuildDungeon(type));
+    PlayMusicOf(type);
+    type == StageBoss ? StartBossInPlace() : FadeToMode(type);
+}
+
+// The boss lets the field move again when his entrance is over.
+void KxGame::StartBossInPlace() {
+    if (!std::exchange(_isStageSkip, false)) Hero().SetAnimation(eState::Idle);
+    SetEntityAllStop(true);
+    Hero().GetSkillEntity()->AllSkillCoolReset();
+    HeroReset();
+    KxEventHandler::CallStageChange(StageBoss);
+    Hero().SetUpdateLock(false);
+    Tween::After(0.1, this, [] { KxEntity::ins->EnemyAllKill(); });
+    _isLoadingStage = false;
+}
+
+void KxGame::FadeToMode(eStageType type) {
+    _sprFade->GetGameObject().SetActive(true);
+    Tween::Start(this).To(_sprFade, &Fade::Alpha, 1, 0.5).Call([=, this] { SwapMap(type); });
+    Hero().GetSkillEntity()->AllSkillCoolReset();
+    SetEntityAllStop(true);
+    KxEventHandler::CallStageChange(type);
+    KxEventHandler::CallChangePreset();
+    Hero().SetUpdateLock(true);
+    KxEntity::ins->EnemyAllKill();
+    Hero().SetAnimation(eState::Idle);
+    HeroReset();
+}
+
+void KxGame::SwapMap(eStageType type) {
+    KxEntity::ins->EnemyAllKill();
+    if (_curMap) _curMap->CloseMap();
+    _curMap = GetMap(type);
+    if (!_curMap) {
+        ReportError("the scene has no map for the mode " + std::string(ToName(type)));
+        if (type != Stage) StartStage(Stage);
+        return;
+    }
+    _curMap->OpenMap();
+    Hero().SetPosition(_curMap->GetHeroPos());
+    Hero().SetHideCharacter(true);
+    Follower::Instance->SetPosition(Hero().GetPosition());
+    Camera::ins->Background = _curMap->_camColor;
+    WendixPathfinder::ins->CalculateColliders();
+
+    _sprFade->GetGameObject().SetActive(false);
+    _sprFade->Alpha = 0;
+    Tween::After(0.3, this, [=, this] { OpenWithHero(type); }).Id(HeroOpening);
+    ShowTransitioner();
+}
+
+void KxGame::OpenWithHero(eStageType type) {
+    Hero().SetHideCharacter(false);
+    Hero().SetHideHpBar(true);
+    Hero().SetAnimation(eState::HeroOpening);
+    if (_isStageSkip) Tween::After(0.3, this, [this] { StartStage(StageBoss); });
+    Tween::After(1, this, [=, this] { StartMode(type); }).Id(ModeStart);
+}
+
+void KxGame::StartMode(eStageType type) {
+    const Token loading([this] { _isLoadingStage = false; });
+    Hero().SetHideHpBar(false);
+    Hero().SetAnimation(eState::Idle);
+    if (!std::exchange(_firstStart, true)) ShowSpeech(eSpeechType::game_start);
+    if (type != DungeonSkill) SetEntityAllStop(false);
+    Hero().SetUpdateLock(false);
+    _curMap->StartStage();
+    if (ModeGauge* gauge = CvsInGame::ins->GetGauge(type)) gauge->StartStage();
+    if (const int dungeon = DungeonOfSpeech(type)) ShowSpeech(eSpeechType::dungeon_enter, dungeon);
+    KxUserData::AddMission(eMissionCondition::stage_clear, 1);
+    TutorialCheck(eTutorialCondition::start, 0);
+}
+
+void KxGame::ShowTransitioner() {
+    if (shellState.IsSafeMode || Application::IsHeadless) return;
+    const int choice = Random::Looks().Range(0, static_cast<int>(_transitioner.size()));
+    _transitioner[choice].Create<Transitioner>().Reveal();
+}
+
+Map* KxGame::GetMap(eStageType type) {
+    const StageSpecData* stage = KxSpecData::GetStage();
+    const int idx = stage ? stage->bg_idx : 0;
+    for (const Ref<Map>& map : _mapList) {
+        if (Serves(*map, type, idx)) return map.Get();
+    }
+    Map* map = CreateMap(type, idx);
+    if (!map) return nullptr;
+    if (_mapList.size() >= MostCachedMaps) ClearMaps();
+    _mapList.push_back(map);
+    return map;
+}
+
+// Only a copy can tell what its template is for.
+Map* KxGame::CreateMap(eStageType type, int idx) {
+    for (const TemplateName& name : _mapTempList) {
+        Map& map = name.Create<Map>(nullptr, false);
+        if (Serves(map, type, idx)) return &map;
+        map.GetGameObject().Destroy();
+    }
+    return nullptr;
+}
+
+// Spares the map that is open.
+void KxGame::ClearMaps() {
+    std::erase_if(_mapList, [](const Ref<Map>& map) {
+        GameObject& object = map->GetGameObject();
+        if (object.IsActiveSelf()) return false;
+        Pooled::ReturnAllBelow(object);
+        object.Destroy();
+        return true;
+    });
+}
+
+void KxGame::HeroReset() { Hero().Init(); }
+
+void KxGame::StageLevelUp() {
+    KxUserData::AddStage(1);
+    KxUserData::SaveData();
+}
+
+}  // namespace game

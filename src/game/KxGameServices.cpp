@@ -1,0 +1,125 @@
+// What other parts of the game ask of the driver: speed, speech, tutorials and red dots.
+
+#include "core/GameLogs.h"
+#include "core/KxEventHandler.h"
+#include "core/PlayRules.h"
+#include "engine/base/Random.h"
+#include "engine/time/Time.h"
+#include "engine/ui/layout/Canvas.h"
+#include "game/KxGame.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/collection/CollectionUserData.h"
+#include "playerdata/common/Search.h"
+#include "playerdata/progress/HeroProgress.h"
+#include "playerdata/store/Loading.h"
+#include "shell/KxNoti.h"
+#include "shell/guide/TutorialDialogue.h"
+#include "shell/guide/UISpeech.h"
+#include "shell/hud/CvsInGame.h"
+#include "tables/guide/GuideTables.h"
+
+namespace game {
+namespace {
+
+using enum eNoti;
+
+constexpr int SecondsBetweenNeedHits = 300;
+constexpr int RedDotFailureLog = 13;
+
+struct Rule {
+    eNoti Name;
+    eCollectionType Subject{};  // of the collection's rule only
+};
+
+constexpr Rule Rules[] = {{CheckNewUserMissionNoti},
+                          {CheckAppShareNoti},
+                          {CheckEventDraw},
+                          {CheckShopFreeNoti},
+                          {CheckDungeonNoti},
+                          {CheckMasteryNoti},
+                          {CheckCrystalNoti},
+                          {CheckPassAllNoti},
+                          {CheckVipNoti},
+                          {CheckCloverBuffNoti},
+                          {CheckQuestNoti},
+                          {CheckCollectNoti, eCollectionType::equipment},
+                          {CheckCollectNoti, eCollectionType::skill},
+                          {CheckCollectNoti, eCollectionType::card},
+                          {CheckShopPack},
+                          {CheckSpinNoti},
+                          {CheckEssenceNoti},
+                          {CheckAltarEquipmentLevelUpNoti},
+                          {CheckAttendanceCheckNoti},
+                          {CheckPvpTicket},
+                          {CheckPvpPetTicket},
+                          {CheckTitleNoti},
+                          {CheckPetAdventureNoti},
+                          {ChecksssSkillMergeNoti},
+                          {CheckSpecialEventBuff},
+                          {CheckSpecialEventWarmingup},
+                          {CheckSpecialEventDailyReward},
+                          {CheckSpecialAttendanceCheckNoti},
+                          {CheckCardTranscend},
+                          {CheckTranscendDungeonUpgradeNoti}};
+
+// After a delay by chance, so that players who start together do not all ask at once.
+void AskServerForNews(const KxGame& driver) {
+    constexpr int AsksServer = 1;
+    Tween::Start(&driver)
+        .Wait(Random::Range(0, 10))
+        .Call([] { KxNoti::Check(CheckPostNoti, AsksServer); })
+        .Wait(1.5)
+        .Call([] { KxNoti::Check(CheckRankPostNoti); })
+        .Wait(1.5)
+        .Call([] { KxNoti::Check(CheckNotice); });
+}
+
+}  // namespace
+
+void KxGame::RefreshNoti(bool notProtocol) {
+    if (!notProtocol) AskServerForNews(*this);
+    try {
+        for (const Rule& rule : Rules) KxNoti::Check(rule.Name, static_cast<int>(rule.Subject));
+        KxEventHandler::CallEventDrawCurrencyRefresh();
+    } catch (...) {
+        Utils::BugLog("RefreshNoti => " + DescribeCurrentException(), RedDotFailureLog);
+    }
+}
+
+float KxGame::GetTimeScale() {
+    return KxUserData::GetGameSpeedMode() != 0 ? Utils::GetAddGameSpeed() : 1;
+}
+
+void KxGame::SetGameSpeed() {
+    if (Time::IsPaused()) return;
+    KxUserData::SetGameSpeedMode(KxUserData::GetGameSpeedMode() == 1 ? 0 : 1);
+    Time::SetSpeed(GetTimeScale());
+}
+
+void KxGame::ShowSpeech(eSpeechType type, int condition) {
+    if (!_uiSpeech || !CvsInGame::ins->_cvs->IsEnabled()) return;
+    if (type == eSpeechType::game_start && KxUserData::IsNewUser()) return;
+    _uiSpeech->ShowSpeech(type, condition);
+}
+
+void KxGame::NeedHit() {
+    if (_needHitSec > 0) return;
+    _needHitSec = SecondsBetweenNeedHits;
+    ShowSpeech(eSpeechType::need_hit);
+}
+
+void KxGame::TutorialCheck(eTutorialCondition condition, int value) {
+    const RowList<TutorialDialogueSpecData>& rows = KxSpecData::GetTutorials(condition);
+    const auto first = std::ranges::find_if(rows, [&](const TutorialDialogueSpecData* row) {
+        return row->trigger_value == value && TutorialDialogue::CanTell(row->dialogue_id) &&
+               !Holds(KxUserData::GetTutorialClearList(), row->dialogue_id);
+    });
+    if (first == rows.end() || !_tutorialUI) return;
+
+    RowList<TutorialDialogueSpecData> lines = rows;
+    std::erase_if(lines,
+                  [&](const auto* row) { return row->dialogue_id != (*first)->dialogue_id; });
+    _tutorialUI->Init(std::move(lines));
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "game/dev/RunRecorder.h"
+
+#include <cmath>
+
+#include "battle/KxEntity.h"
+#include "battle/monsters/Enemy.h"
+#include "core/KxEventHandler.h"
+#include "engine/base/Codecs.h"
+#include "engine/base/Random.h"
+#include "engine/time/Time.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/ProfileUserData.h"
+
+namespace game {
+
+COMPONENT(RunRecorder);
+
+static std::string Describe(const Entity& actor) {
+    const Vector3 place = actor.GetPosition();
+    return Format("|{0} {1} {2} {3}", actor.GetGameObject().Name, place.X, place.Y,
+                  actor.GetHp().ToText());
+}
+
+static JsonValue ToJsonOrNull(std::optional<double> seconds) {
+    return seconds ? JsonValue(*seconds) : JsonValue();
+}
+
+void RunRecorder::OnPublished() {
+    KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy* enemy, bool isForce) {
+        if (isForce) return;
+        ++_kills;
+        if (enemy->GetUnitType() != eUnitType::Boss) return;
+        ++_bosses;
+        NoteOnce(_firstBoss);
+    });
+    KxEventHandler::CallHeroLevelUp.Add(this, [this] {
+        if (KxUserData::GetHeroLevel() >= 10) NoteOnce(_level10);
+    });
+}
+
+void RunRecorder::OnStart() { StartRoutine(AwaitFirstFight()); }
+
+Routine RunRecorder::AwaitFirstFight() {
+    while (KxEntity::GetEnemyList().empty()) co_await NextFrame();
+    _firstFight = Time::RealNow();
+}
+
+void RunRecorder::NoteOnce(std::optional<double>& seconds) const {
+    if (!seconds) seconds = std::round(Time::RealNow() - _firstFight);
+}
+
+void RunRecorder::Report(JsonValue& report) {
+    if (!ins) return;
+    report.Set("stage", KxUserData::GetStage());
+    report.Set("hero_level", KxUserData::GetHeroLevel());
+    report.Set("kills", ins->_kills);
+    report.Set("bosses", ins->_bosses);
+    report.Set("gold", std::floor(KxUserData::GetGold()));
+    report.Set("first_boss_s", ToJsonOrNull(ins->_firstBoss));
+    report.Set("level_10_s", ToJsonOrNull(ins->_level10));
+    report.Set("checksum", Checksum());
+}
+
+std::string RunRecorder::Checksum() {
+    std::string state = KxUserData::GetUserDataString();
+    if (const Entity* hero = KxEntity::GetHero()) state += Describe(*hero);
+    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) state += Describe(*enemy);
+    return Sha256(state + "|" + std::to_string(Random::State()));
+}
+
+}  // namespace game

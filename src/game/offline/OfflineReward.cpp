@@ -1,0 +1,141 @@
+#include "game/offline/OfflineReward.h"
+
+#include <cmath>
+
+#include "core/Extensions.h"
+#include "core/KxTimer.h"
+#include "core/PlayRules.h"
+#include "core/Rewards.h"
+#include "engine/base/Numbers.h"
+#include "game/GameState.h"
+#include "game/offline/PopupOfflineReward.h"
+#include "game/stage/Kills.h"
+#include "playerdata/AddItem.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/Resets.h"
+#include "playerdata/collection/CloverUserData.h"
+#include "playerdata/common/Search.h"
+#include "playerdata/events/EventUserData.h"
+#include "shell/KxUi.h"
+#include "stats/HeroView.h"
+#include "stats/Stat.h"
+#include "tables/OptionSpecData.h"
+#include "tables/live/VipTables.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+constexpr double SecondsOfAnHour = 3600;
+constexpr double MailPopupSeconds = 3.3;
+
+int BaseBatchSeconds() { return std::max(KxSpecData::GetOptionInt("off_reward_kill_time"), 1); }
+
+double SecondsBetween(DateTime from, DateTime to) {
+    return static_cast<double>((to - from).count());
+}
+
+// One reward for each type of item, in the order in which the types were first drawn.
+std::vector<RewardData> DrawDrops(double draws, double addGoldPer) {
+    struct Sum {
+        std::string Type;
+        double Count = 0;
+    };
+    std::vector<StageDropSpecData> drops;
+    std::vector<int> weights;
+    KxSpecData::GetRandomDropItemData(drops, weights, KxUserData::GetBestStage());
+    if (drops.empty()) return {};
+
+    std::vector<Sum> sums;
+    for (double drawn = 0; drawn < draws; ++drawn) {
+        const StageDropSpecData& drop = drops[Utils::GetRandomIdx(weights)];
+        FindOrAdd(sums, &Sum::Type, drop.drop_item_type).Count += drop.GetCnt(addGoldPer);
+    }
+    std::vector<RewardData> rewards;
+    for (const Sum& sum : sums) {
+        const std::optional<RewardData> reward = Utils::ReplaceRewardData(sum.Type, sum.Count);
+        if (reward && reward->_eItemType != eItemType::none) rewards.push_back(*reward);
+    }
+    return rewards;
+}
+
+std::vector<RewardData> RewardsOf(double kills, const SpecialBuffOptions& buff) {
+    const StageMonsterSpecData* monster = KxSpecData::GetStageMonster(KxUserData::GetBestStage());
+    const double expFactor = 1 + (buff.Exp + HeroView::GetStats().exp_add_per) * 0.01;
+    const double exp = monster ? kills * monster->GetExp() * expFactor : 0;
+    std::vector<RewardData> rewards =
+        DrawDrops(kills * RollDropCount(buff.ItemDrop), buff.GoldDrop);
+    rewards.push_back(Utils::ReplaceRewardData("exp", exp).value());
+    return rewards;
+}
+
+// A special event's buff that ran out while the player was away counts for as long as it lasted.
+SpecialBuffOptions BuffShareSince(DateTime left, int countedSeconds) {
+    const DateTime end = ToDateTime(KxUserData::Mine().Event()._lastSpecialBuffEndTime);
+    if (end <= left || end >= KxTimer::GetTime()) return {};
+    const double share = std::min(SecondsBetween(left, end) / countedSeconds, 1.0);
+    const SpecialBuffOptions buff = EventUserData::GetSpeicialBuffOptions();
+    return {buff.ItemDrop * share, buff.GoldDrop * share, buff.Exp * share};
+}
+
+OfflineReward EarnedSince(DateTime left) {
+    const double vipSeconds =
+        RoundEven(KxSpecData::GetVipBonus(eVipBuffType::offline_kill_time), 1);
+    OfflineReward earned;
+    earned.MaxSeconds = std::max(KxSpecData::GetOptionInt("off_reward_max_time"), 0);
+    earned.Seconds =
+        std::min(Truncate<int>(SecondsBetween(left, KxTimer::GetTime())), earned.MaxSeconds);
+    earned.BatchSeconds = std::max(BaseBatchSeconds() - Truncate<int>(vipSeconds), 1);
+    earned.BatchKills = KxSpecData::GetOptionInt("off_reward_kill_cnt");
+    earned.Kills = static_cast<double>(earned.Seconds) / earned.BatchSeconds * earned.BatchKills;
+    earned.PackageKills = std::trunc(earned.Kills * Utils::GetOfflineRewardAddPer());
+    earned.Rewards =
+        RewardsOf(earned.Kills + earned.PackageKills, BuffShareSince(left, earned.Seconds));
+    return earned;
+}
+
+void Grant(std::vector<RewardData>& rewards, double kills, const char* log) {
+    for (RewardData& reward : rewards) {
+        reward._log = log;
+        KxUserData::AddItem(reward);
+    }
+    KxUserData::AddMonsterKill(kills);
+    KxUserData::AddCloverExp(Truncate<int>(kills));
+}
+
+}  // namespace
+
+void OfflineReward::Check() {
+    gameState.IsOfflineInit = true;
+    const DateTime left = ToDateTime(KxUserData::GetOfflineLastTime());
+    if (left == MinimumDateTime || SecondsBetween(left, KxTimer::GetTime()) < BaseBatchSeconds()) {
+        return;
+    }
+    OfflineReward earned = EarnedSince(left);
+    // The last time moves now, even while a pause holds back saves: no record ever has the reward
+    // with the old time, or the new time without the reward.
+    KxUserData::SaveCheck();
+    Grant(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
+    KxUserData::SaveServerData();
+    if (auto* popup = KxUi::OpenPopup<PopupOfflineReward>(ePopup::PopupOfflineReward)) {
+        popup->Init(earned);
+    }
+}
+
+void OfflineReward::PayHours(double hours) {
+    const double kills = KxSpecData::GetOptionInt("off_reward_kill_cnt") *
+                         (hours * SecondsOfAnHour / BaseBatchSeconds());
+    std::vector<RewardData> rewards = RewardsOf(kills, {});
+    for (RewardData& reward : rewards) reward._cnt += BonusOf(reward._cnt);
+    Grant(rewards, kills, "offline_reward_in_post");
+    KxUi::ShowRewards(rewards, MailPopupSeconds, "offline_reward_title");
+}
+
+double OfflineReward::BonusFactor() {
+    return KxSpecData::GetOptionValue("off_reward_bonus_per") * 0.01 +
+           KxSpecData::GetVipBonus(eVipBuffType::offline_ads_reward_per) * 0.01;
+}
+
+double OfflineReward::BonusOf(double count) { return std::ceil(BonusFactor() * count); }
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#include "game/offline/PopupOfflineReward.h"
+
+#include "core/Extensions.h"
+#include "core/GameLogs.h"
+#include "core/NumberText.h"
+#include "core/TimeText.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/layout/Canvas.h"
+#include "game/offline/OfflineReward.h"
+#include "playerdata/AddItem.h"
+#include "playerdata/KeyValueUserData.h"
+#include "shell/KxUi.h"
+#include "shell/cells/CellReward.h"
+#include "shop/KxAds.h"
+#include "tables/OptionSpecData.h"
+
+namespace game {
+namespace {
+
+constexpr double RewardSeconds = 1.5;
+
+void ShowRewardCells(std::vector<Ref<CellReward>>& cells, GameObject& parent,
+                     const std::vector<RewardData>& rewards) {
+    while (cells.size() < rewards.size()) {
+        cells.push_back(Templates::Create("CellOfflineReward", &parent).GetComponent<CellReward>());
+    }
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        cells[i]->GetGameObject().SetActive(i < rewards.size());
+        if (i < rewards.size()) cells[i]->Init(rewards[i]);
+    }
+}
+
+std::string ToDuration(int seconds) { return Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds)); }
+
+// The advert may end when its popups show something else, or nothing.
+void PayBonus(OfflineClaim& claim) {
+    if (std::exchange(claim.IsBonusPaid, true)) return;
+    for (RewardData reward : claim.Bonus) {
+        reward._log = "offline_bonus";
+        KxUserData::AddItem(reward);
+    }
+    for (RewardData& reward : claim.Paid) reward._cnt += OfflineReward::BonusOf(reward._cnt);
+    KxUserData::SaveAtOnce();
+    if (Popup* offer = KxUi::GetOpenPopup(ePopup::PopupOfflineBonus)) offer->ClosePopup();
+    if (auto* popup = KxUi::GetPopup<PopupOfflineReward>(ePopup::PopupOfflineReward)) {
+        popup->Finish(claim);
+    }
+}
+
+}  // namespace
+
+// Shows what an advert would add to the reward for the time away.
+class PopupOfflineBonus : public Popup {
+public:
+    DESCRIBE(PopupOfflineBonus, Popup);
+
+    void Init(std::shared_ptr<OfflineClaim> claim) {
+        _claim = std::move(claim);
+        _closePanel->SetActive(!KxUserData::Mine().IsAdsRemove());
+        ShowRewardCells(_cellReward, *_cells, _claim->Bonus);
+    }
+
+private:
+    FIELD(Ref<GameObject>, _cells);
+    FIELD(Ref<GameObject>, _closePanel);
+
+    HANDLER(OnClickAdReward) {
+        if (!_claim || _claim->IsBonusPaid) return;
+        KxAds::ShowRewardedAd([claim = _claim] { PayBonus(*claim); }, "offline_bonus");
+    }
+
+    std::shared_ptr<OfflineClaim> _claim;
+    std::vector<Ref<CellReward>> _cellReward;
+};
+
+COMPONENT(PopupOfflineBonus);
+COMPONENT(PopupOfflineReward);
+
+void PopupOfflineReward::Init(const OfflineReward& earned) {
+    _claim = std::make_shared<OfflineClaim>();
+    _claim->Paid = earned.Rewards;
+    for (RewardData reward : earned.Rewards) {
+        reward._cnt = OfflineReward::BonusOf(reward._cnt);
+        if (reward._cnt > 0) _claim->Bonus.push_back(std::move(reward));
+    }
+
+    _txtKillTimeInfo->Value =
+        Format("{0}{1}/{2}{3}", earned.BatchKills, ToLocalizedString("monster_cnt"),
+               earned.BatchSeconds, ToLocalizedString("sec"));
+    std::string kills = Utils::GetThousandCommaText(earned.Kills);
+    if (earned.PackageKills != 0)
+        kills += " <size=20><color=yellow>+" + ToText(earned.PackageKills);
+    _txtTotalKillCnt->Value = kills;
+    _txtTime->Value = ToDuration(earned.Seconds);
+    _txtMaxTime->Value = ToLocalizedString("max") + " " + ToDuration(earned.MaxSeconds);
+    _txtBonus->Value = Format("+{0:0.#}%", OfflineReward::BonusFactor() * 100);
+    _rtGauge->Value = static_cast<float>(earned.Seconds) / std::max(earned.MaxSeconds, 1);
+    ShowRewardCells(_cellReward, *_cells, earned.Rewards);
+}
+
+void PopupOfflineReward::OnClickReward() {
+    if (KxUserData::Mine().IsAdsRemove()) return OnCliclAdsReward();
+    if (IsActive()) Finish(*_claim);
+}
+
+void PopupOfflineReward::OnCliclAdsReward() {
+    if (!IsActive()) return;
+    if (auto* offer = KxUi::OpenPopup<PopupOfflineBonus>(ePopup::PopupOfflineBonus)) {
+        offer->Init(_claim);
+    }
+}
+
+void PopupOfflineReward::Finish(const OfflineClaim& claim) {
+    if (&claim == _claim.get()) ClosePopup();
+    std::vector<RewardData> rewards = claim.Paid;
+    for (RewardData& reward : rewards) reward._isRandom = 0;
+    KxUi::ShowRewards(rewards, RewardSeconds, "offline_reward_title");
+}
+
+// Operators may ask every player for a number of diagnostic logs.
+void PopupOfflineReward::OnClosed() {
+    int& logsSent = KxUserData::GetKeyValue("is_force_log").valueInt;
+    if (KxSpecData::GetOptionValue("force_log") > logsSent) {
+        ++logsSent;
+        Utils::BackendLog_ForceLog();
+    }
+    KxUserData::SaveData();
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/RewardData.h"
+#include "shell/Popup.h"
+
+namespace engine {
+class Gauge;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class CellReward;
+struct OfflineReward;
+
+// One time away. Whoever may still pay its bonus shares it, so that it is paid once.
+struct OfflineClaim {
+    std::vector<RewardData> Paid;
+    std::vector<RewardData> Bonus;
+    bool IsBonusPaid = false;
+};
+
+// Shows what was paid for the time away, and offers the advert's bonus.
+class PopupOfflineReward : public Popup {
+public:
+    DESCRIBE(PopupOfflineReward, Popup);
+
+    void Init(const OfflineReward& earned);
+
+    // Gives way to the list of all that this claim has brought.
+    void Finish(const OfflineClaim& claim);
+
+private:
+    FIELD(Ref<GameObject>, _cells);
+    FIELD(Ref<Text>, _txtTime);
+    FIELD(Ref<Text>, _txtTotalKillCnt);
+    FIELD(Ref<Text>, _txtKillTimeInfo);
+    FIELD(Ref<Text>, _txtMaxTime);
+    FIELD(Ref<Text>, _txtBonus);
+    FIELD(Ref<Gauge>, _rtGauge);
+
+    HANDLER(OnClickReward);
+    HANDLER(OnCliclAdsReward);
+
+    void OnClosed() override;
+
+    std::shared_ptr<OfflineClaim> _claim = std::make_shared<OfflineClaim>();
+    std::vector<Ref<CellReward>> _cellReward;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#include "game/stage/SlidingGauge.h"
+
+#include "engine/draw/Screen.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+COMPONENT(SlidingGauge);
+
+constexpr TweenId Slide = "Slide";
+constexpr double SecondsBeforeEntry = 2;
+
+void SlidingGauge::SetActive(bool isActive) {
+    if (isActive == IsShown()) return;
+    _isLeaving = !isActive;
+    Tween::Kill(Slide, this);
+    Tween& slide = Tween::Start(this).Id(Slide);
+    const auto show = [this](double share) { ShowAway(share); };
+    if (isActive) {
+        slide.Wait(SecondsBeforeEntry).Animate(1, 0, 0.25, show);
+        ShowAway(1);
+        GetGameObject().SetActive(true);
+    } else {
+        slide.Animate(_away, 1, 0.35, show).Call([this] { GetGameObject().SetActive(false); });
+    }
+}
+
+void SlidingGauge::ShowAway(double share) {
+    _away = share;
+    const float way = static_cast<float>(share) * _slideWidths * Screen::Units().X;
+    _rtTitle->At = Vector2{way, 0};
+    _rtGaugeRoot->At = Vector2{-way, 0};
+}
+
+void SlidingGauge::MoveBar(Gauge& bar, double share, double seconds) {
+    Tween::Kill("", &bar);
+    Tween::Start(&bar).To(&bar, &Gauge::Value, static_cast<float>(share), seconds);
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/ModeGauge.h"
+
+namespace engine {
+class Gauge;
+class Rect;
+}  // namespace engine
+
+namespace game {
+
+// A controller whose title comes in from the right and whose bars come in from the left.
+class SlidingGauge : public ModeGauge {
+public:
+    DESCRIBE(SlidingGauge, ModeGauge);
+
+    void SetActive(bool isActive) override;
+
+protected:
+    static void MoveBar(Gauge& bar, double share, double seconds);
+
+private:
+    // Both rest in the middle of their parent.
+    FIELD(Ref<Rect>, _rtGaugeRoot);
+    FIELD(Ref<Rect>, _rtTitle);
+    FIELD(float, _slideWidths) = 1;  // how far they go, in widths of the screen
+
+    void ShowAway(double share);
+
+    double _away = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/stage/SlidingGauge.h"
+#include "shell/widgets/TwoTouchChecker.h"
+
+namespace engine {
+class Text;
+}
+
+namespace game {
+
+// Runs the idle stage: kills at the player's best stage fill its gauge, and a full gauge leads to
+// the boss.
+class StageGauge : public SlidingGauge {
+public:
+    DESCRIBE(StageGauge, SlidingGauge);
+
+    static StageGauge& Get();  // that of the main screen
+
+    // Whether a full gauge starts the boss fight by itself. It is saved.
+    static bool IsAutoBoss();
+    static void SetAutoBoss(bool isAuto);
+
+    // Opens the popup of a fight that is lost in the present mode, unless another one is open.
+    static void ShowFailure();
+
+    int GetPoints() const { return _curPoint; }
+    bool IsBossReady() const;
+    void PointUp();
+    void Fill();
+
+    void StartStage() override;
+    void CallBackHeroDeath(Entity* hero) override;
+    void CallBackStageChange(eStageType type) override;
+
+    HANDLER(OnClickBossGo);
+    HANDLER(OnClickBestStageMove);
+
+private:
+    static constexpr double SecondsToConfirm = 2;
+
+    FIELD(Ref<Gauge>, _rtGauge);
+    FIELD(Ref<GameObject>, _goBossBtnOn);
+    FIELD(Ref<GameObject>, _goBestStageBtn);
+    FIELD(Ref<Text>, _txtPercent);
+    FIELD(Ref<Text>, _txtStageName);
+
+    HANDLER(OnClickStageInfo);
+    HANDLER(OnClickBossLocked);
+
+    void OnCreate() override;
+    void SetPoints(int points);
+    void ShowStageName();
+    void StageFail();
+    static int MaxPoint();
+
+    int _curPoint = 0;
+    int _stageLevel = 0;  // to which the points belong
+    int _stageFailCnt = 0;
+    TwoTouchChecker _bestStageConfirm{*this, SecondsToConfirm};
+};
+
+}  // namespace game

@@ -1,0 +1,140 @@
+#include "core/KxEventHandler.h"
+#include "core/KxTimer.h"
+#include "core/Rewards.h"
+#include "engine/device/Application.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Time.h"
+#include "game/PlayTest.h"
+#include "playerdata/AddItem.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/store/Loading.h"
+#include "services/RewardedAds.h"
+#include "shell/CvsLoading.h"
+#include "shell/KxUi.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+constexpr double Hour = 3600;
+
+// A minute away is worth ten kills of one gold each. The field stays empty.
+class OfflineRewardTest : public PlayTest {
+protected:
+    OfflineRewardTest() {
+        SetOptions({{"max_monstert_summon_cnt", 0},
+                    {"off_reward_kill_time", 60},
+                    {"off_reward_kill_cnt", 10},
+                    {"off_reward_max_time", 8 * Hour},
+                    {"off_reward_bonus_per", 50},
+                    {"hero_item_drop_per", 100}});
+        LoadTable<StageDropSpecData>(
+            "StageItemDrop", {{"stage_id", "drop_item_type", "drop_item_count", "drop_item_prob"},
+                              {"1", "gold", "1", "1"}});
+        KxTimer::TimeCheck(false);
+        StartGame();
+        _goldAtStart = KxUserData::GetGold();
+    }
+
+    double Earned() const { return KxUserData::GetGold() - _goldAtStart; }
+    static bool IsShown() { return KxUi::IsPopupActive(ePopup::PopupOfflineReward); }
+
+    static void StayAway(double seconds) {
+        Application::SetPaused(true);
+        Clock::Skip(seconds);
+        Application::SetPaused(false);
+        Run(1);
+    }
+
+    // What the device holds is all that is left.
+    static void KillAndRestart(double secondsAway = 0) {
+        KxUserData::LogOut();
+        Scene::Reset();
+        Clock::Skip(secondsAway);
+        ASSERT_TRUE(SignInAndLoad());
+        StartGame();
+    }
+
+private:
+    double _goldAtStart = 0;
+};
+
+TEST_F(OfflineRewardTest, PaysFromTheShortestToTheLongestTime) {
+    StayAway(50);
+    EXPECT_FALSE(IsShown());
+    EXPECT_EQ(Earned(), 0);
+    StayAway(Hour);
+    EXPECT_TRUE(IsShown());
+    EXPECT_NEAR(Earned(), 600, 1);
+    const double before = Earned();
+    StayAway(30 * Hour);
+    EXPECT_EQ(Earned() - before, 4800);
+}
+
+TEST_F(OfflineRewardTest, IsPaidOnceAtTheStartAndNotAgainByTapsOrRestarts) {
+    KillAndRestart(9 * Hour);
+    EXPECT_EQ(Earned(), 4800);
+    KillAndRestart();
+    EXPECT_FALSE(IsShown());
+    StayAway(9 * Hour);
+    Tap("OnClickReward");
+    Tap("OnClickReward");
+    Run(1);
+    EXPECT_FALSE(IsShown());
+    KillAndRestart();
+    EXPECT_EQ(Earned(), 2 * 4800);
+}
+
+TEST_F(OfflineRewardTest, IsNotPaidTwiceWhenAPauseHoldsBackSaves) {
+    {
+        const Token pause = Time::Pause();
+        StayAway(9 * Hour);
+        StayAway(1);
+    }
+    KillAndRestart();
+    EXPECT_EQ(Earned(), 4800);
+}
+
+TEST_F(OfflineRewardTest, IsNotLostWhenTheClockCannotBeAskedAtOnce) {
+    {
+        const Token block = CvsLoading::Block("request");
+        StayAway(9 * Hour);
+        Run(6);
+    }
+    Run(1);
+    EXPECT_EQ(Earned(), 4800);
+}
+
+TEST_F(OfflineRewardTest, TheDayThatPassedMeanwhileStillPasses) {
+    int days = 0;
+    KxEventHandler::CallDayPass.Add(nullptr, [&] { ++days; });
+    StayAway(24 * Hour);
+    EXPECT_EQ(days, 1);
+}
+
+TEST_F(OfflineRewardTest, OnlyAnAdvertThatIsWatchedToItsEndAddsTheBonusOnce) {
+    StayAway(9 * Hour);
+    Tap("OnCliclAdsReward");
+    Tap("OnClickAdReward");
+    CountdownAds::InUse()->CloseEarly();
+    Run(2);
+    EXPECT_EQ(Earned(), 4800);
+
+    Tap("OnClickAdReward");
+    Run(CountdownAds::ShowSeconds + 2);
+    EXPECT_EQ(Earned(), 7200);
+    EXPECT_EQ(KxUi::GetPopupCount(), 0);
+    Tap("OnClickAdReward");
+    Run(CountdownAds::ShowSeconds + 2);
+    KillAndRestart();
+    EXPECT_EQ(Earned(), 7200);
+}
+
+TEST_F(OfflineRewardTest, HoursFromAMailIncludeTheBonus) {
+    KxUserData::AddItem(Utils::ReplaceRewardData("offline_reward_1_hour", 2).value());
+    EXPECT_EQ(Earned(), 1800);
+}
+
+}  // namespace
+}  // namespace game

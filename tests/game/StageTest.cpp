@@ -1,0 +1,206 @@
+#include "battle/KxEntity.h"
+#include "core/Extensions.h"
+#include "engine/time/Time.h"
+#include "game/Map.h"
+#include "game/PlayTest.h"
+#include "game/stage/Kills.h"
+#include "game/stage/StageGauge.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/progress/HeroProgress.h"
+#include "shell/KxUi.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+using enum eStageType;
+
+// The hero stands still, so that only the test kills.
+class StageTest : public PlayTest {
+protected:
+    StageTest() {
+        SetOptions({{"need_count_challenge_boss", 3},
+                    {"max_monstert_summon_cnt", 4},
+                    {"min_monstert_summon_cnt", 2},
+                    {"boss_time", 2}});
+        StartGame();
+        Hero().SetUpdateLock(true);
+    }
+
+    static int Enemies() { return static_cast<int>(KxEntity::GetEnemyList().size()); }
+
+    static Entity& MeetBoss() {
+        StageGauge::Get().Fill();
+        StageGauge::Get().OnClickBossGo();
+        AwaitMode(StageBoss);
+        Hero().SetUpdateLock(true);
+        EXPECT_EQ(Enemies(), 1);
+        return *KxEntity::GetEnemyList().front();
+    }
+
+    static void MoveTo(int stage) {
+        KxUserData::SetBestStage(stage);
+        KxGame::ins->SetStageType(Stage);
+        AwaitMode(Stage);
+    }
+};
+
+TEST_F(StageTest, TheFieldFillsUpAndAgainWhenFewAreLeft) {
+    Run(0.5);
+    EXPECT_EQ(Enemies(), 4);
+    KillMonsters(1);
+    Run(0.5);
+    EXPECT_EQ(Enemies(), 3);
+    KillMonsters(1);
+    Run(0.5);
+    EXPECT_EQ(Enemies(), 4);
+}
+
+TEST_F(StageTest, KillsPayButMonstersThatASwitchRemovesDoNot) {
+    LoadTable<StageDropSpecData>(
+        "StageItemDrop", {{"stage_id", "drop_item_type", "drop_item_count", "drop_item_prob"},
+                          {"1", "gold", "7", "1"}});
+    SetOptions({{"hero_item_drop_per", 200}});
+    const double gold = KxUserData::GetGold();
+    KillMonsters(2);
+    Run(0.5);
+    KxGame::ins->SetStageType(Stage);
+    AwaitMode(Stage);
+
+    const StageTally& tally = KxGame::ins->_stageRewards;
+    EXPECT_EQ(KxUserData::GetGold() - gold, 28);
+    EXPECT_EQ(tally._rewardsDic.at("gold"), 28);
+    EXPECT_EQ(tally._rewardsDic.at("exp"), 2 * KxSpecData::GetStageMonster()->exp);
+    EXPECT_EQ(tally._monsterKillCnt, 2);
+    EXPECT_EQ(StageGauge::Get().GetPoints(), 2);
+}
+
+TEST_F(StageTest, DropsComeByFullHundredsAndByChanceForTheRest) {
+    for (const double percent : {0, 30, 250}) {
+        SetOptions({{"hero_item_drop_per", percent}});
+        int drops = 0;
+        for (int kill = 0; kill < 1000; ++kill) drops += RollDropCount();
+        EXPECT_NEAR(drops, percent * 10, percent / 5) << percent;
+    }
+}
+
+TEST_F(StageTest, AWonFightPaysAdvancesAndLetsTheNextBossComeByItself) {
+    KillMonsters(3);
+    EXPECT_EQ(gameState.StageType, Stage);
+    Entity& boss = MeetBoss();
+    const double gold = KxUserData::GetGold();
+    Kill(boss);
+    AwaitMode(Stage);
+    EXPECT_EQ(KxUserData::GetGold() - gold, KxSpecData::GetStage(1)->boss_reward_count_01);
+    EXPECT_EQ(KxUserData::GetBestStage(), 2);
+    EXPECT_EQ(StageGauge::Get().GetPoints(), 0);
+
+    KillMonsters(3);
+    EXPECT_EQ(gameState.StageType, StageBoss);
+}
+
+TEST_F(StageTest, EveryOtherEndOfTheFightLeavesAFullGaugeAndNoReward) {
+    const std::function<void(Entity&)> endings[] = {
+        [](Entity&) { Run(2.2); },
+        [](Entity&) { Kill(Hero()); },
+        [](Entity&) { Tap("OnClickExit"), Tap("OnClickExit"); },
+        [](Entity& boss) { Kill(boss), Tap("OnClickExit"), Tap("OnClickExit"); },
+    };
+    for (const auto& end : endings) {
+        end(MeetBoss());
+        EXPECT_EQ(gameState.StageType, Stage);
+        AwaitMode(Stage);
+        EXPECT_EQ(KxUserData::GetBestStage(), 1);
+        EXPECT_TRUE(StageGauge::Get().IsBossReady());
+        EXPECT_FALSE(StageGauge::IsAutoBoss());
+        EXPECT_FALSE(Hero().IsDeath());
+    }
+}
+
+TEST_F(StageTest, AHeroWhoFallsAfterTheBossHasStillWon) {
+    Kill(MeetBoss());
+    Kill(Hero());
+    EXPECT_EQ(KxUi::GetPopupCount(), 0);
+    AwaitMode(Stage);
+    EXPECT_EQ(KxUserData::GetBestStage(), 2);
+    EXPECT_TRUE(StageGauge::IsAutoBoss());
+}
+
+TEST_F(StageTest, TapsOnExitThatAreFarApartOnlyWarn) {
+    SetOptions({{"boss_time", 30}});
+    MeetBoss().SetUpdateLock(true);
+    Tap("OnClickExit");
+    Run(3);
+    Tap("OnClickExit");
+    EXPECT_EQ(gameState.StageType, StageBoss);
+    EXPECT_EQ(std::ranges::count(Alerts, ToLocalizedString("boss_exit_desc")), 2);
+}
+
+TEST_F(StageTest, DeathOnTheStageEmptiesTheGaugeAndStartsItAgain) {
+    StageGauge::SetAutoBoss(true);
+    KillMonsters(2);
+    Kill(Hero());
+    EXPECT_TRUE(KxGame::ins->IsLoadingStage());
+    AwaitMode(Stage);
+    EXPECT_EQ(StageGauge::Get().GetPoints(), 0);
+    EXPECT_FALSE(StageGauge::IsAutoBoss());
+    EXPECT_FALSE(Hero().IsDeath());
+}
+
+TEST_F(StageTest, BelowTheBestStageThereIsNoBossButAWayBack) {
+    KxUserData::SetBestStage(9);
+    KxUserData::SetStage(4);
+    KxGame::ins->SetStageType(Stage);
+    AwaitMode(Stage);
+    EXPECT_FALSE(StageGauge::Get().IsBossReady());
+    Tap("_goBestStageBtn");
+    EXPECT_EQ(KxUserData::GetStage(), 4);
+    Tap("_goBestStageBtn");
+    EXPECT_EQ(KxUserData::GetStage(), 9);
+    EXPECT_EQ(StageGauge::Get().GetPoints(), 0);
+}
+
+// More regions than the cache of maps holds.
+TEST_F(StageTest, EveryRegionHasItsMapMonstersAndBoss) {
+    for (const StageGroup& region : KxSpecData::GetStageDic()) {
+        const StageSpecData& stage = *region.Stages.back();
+        SCOPED_TRACE(stage.difficulty);
+        MoveTo(stage.rNo);
+        const Map& map = *KxGame::ins->_curMap;
+        EXPECT_EQ(map._idx, stage.bg_idx);
+        for (const std::string& name : map._enemyNames) EXPECT_TRUE(Templates::Has(name)) << name;
+        EXPECT_EQ(MeetBoss().GetGameObject().Name, map._bossNames.front());
+    }
+}
+
+TEST_F(StageTest, OtherModesWaitForASwitchAndWithoutAMapLeadBackToTheStage) {
+    KxGame::ins->SetStageType(Stage);
+    KxGame::ins->SetStageType(StageBoss);
+    KxGame::ins->SetStageType(PvpPet);
+    EXPECT_EQ(gameState.StageType, Stage);
+    EXPECT_TRUE(RunUntil([] { return gameState.StageType == PvpPet; }));
+    AwaitMode(Stage);
+    EXPECT_EQ(std::exchange(Errors, {}), Lines{"the scene has no map for the mode PvpPet"});
+}
+
+TEST_F(StageTest, ASecondSceneDoesNotPayTwice) {
+    StartGame();
+    const double exp = KxUserData::Mine().Profile()._exp;
+    KillMonsters(1);
+    EXPECT_EQ(KxUserData::Mine().Profile()._exp - exp, KxSpecData::GetStageMonster()->exp);
+}
+
+TEST_F(StageTest, APauseStopsGameTimeAndTheSpeedButtonButNotPlayTime) {
+    const int played = KxUserData::GetPlayTime();
+    const int counted = KxGame::ins->_stageRewards._stageRewardStartTime;
+    const Token pause = Time::Pause();
+    KxGame::SetGameSpeed();
+    Run(10);
+    EXPECT_EQ(KxUserData::GetPlayTime() - played, 10);
+    EXPECT_EQ(KxGame::ins->_stageRewards._stageRewardStartTime, counted);
+    EXPECT_EQ(KxUserData::GetGameSpeedMode(), 0);
+}
+
+}  // namespace
+}  // namespace game
