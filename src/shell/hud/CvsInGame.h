@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "engine/object/Manager.h"
 #include "core/enums/StageType.h"
+#include "engine/object/Manager.h"
 
 namespace engine {
 class Canvas;
@@ -43,6 +43,7 @@ public:
 
 private:
     FIELD(Ref<UIMenu>, _menu);
+    FIELD(std::vector<Ref<ModeGauge>>, _gaugeUiList);
     FIELD(Ref<GameObject>, _goEventBtn);
     FIELD(Ref<GameObject>, _goSpecialEventBtn);
     FIELD(Ref<GameObject>, _goBackBottomRoot);
@@ -67,7 +68,6 @@ private:
     void OfferStageClearAd();
 
     Ref<HeroSkillEntity> _heroSkillEntity;
-    std::vector<Ref<ModeGauge>> _gaugeUiList;
 };
 
 // Whether the plain stage or its boss fight is running, the only modes that allow changes of gear.
