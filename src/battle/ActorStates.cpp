@@ -20,7 +20,7 @@ bool DefineMonster() {
          {.Name = "Move", .Clip = "run", .Loops = true},
          {.Name = "Attack", .Clip = "attack", .Seconds = 1, .Loops = true, .Cues = Strike},
 {.Name = "FollowThrough", .Clip = "attack", .Seconds = 1, .Next = "Idle"},
-         {.Name = "Death", .Clip = "die", .Cues = {{"gone", "EventDeathEnd", 1.0F}}}});
+         {.Name = "Death", .Clip = "die", .Cues = {{"", "EventHush", 0.86F}, {"gone", "EventDeathEnd", 1.0F}}}});
 }
 
 // The names end in the number of the costume; those with 0 serve every costume. A hero who has
@@ -59,7 +59,10 @@ bool DefineHero() {
                            {"hit 2", "EventSwordSkill3_2", 0.6F}}}});
 }
 
-[[maybe_unused]] const bool areDefined = DefineMonster() && DefineHero();
+// For the marks that first arrive and then stay.
+bool DefineMark() { return States::Define("mark", {{.Name = "play", .Clip = "play", .Next = "loop"}}); }
+
+[[maybe_unused]] const bool areDefined = DefineMonster() && DefineHero() && DefineMark();
 
 }  // namespace
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "battle/hero/HeroEntity.h"
 #include "core/scene/Effects.h"
+#include "engine/device/Application.h"
 #include "engine/figure/Figure.h"
 #include "engine/sound/Sound.h"
 #include "skills/HeroSkillEntity.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr std::string_view AttackSpeed = "AttackSpeed";
 constexpr std::string_view FollowThrough = "FollowThrough";
+constexpr Vector3 BossHushScale{2.2F, 2.2F, 1};
 constexpr float OwnerlessSpeed = 1.25F;
 
 }  // namespace
@@ -119,6 +121,13 @@ void AnimationModul::EventAttack() {
 
 void AnimationModul::EventAttackEnd() {
     if (_entity) _entity->AttackEnd();
+}
+
+// A monster goes "pop", and vanishes behind the puff.
+void AnimationModul::EventHush() {
+    if (Application::IsHeadless || !_entity) return;
+    GameObject* puff = Utils::CreateFx("Hush", nullptr, _entity->GetPosition());
+    if (puff && _entity->GetUnitType() == eUnitType::Boss) puff->Scale = BossHushScale;
 }
 
 void AnimationModul::EventDeathEnd() {

@@ -49,6 +49,7 @@ public:
 private:
     HANDLER(EventAttack);
     HANDLER(EventAttackEnd);
+    HANDLER(EventHush);
     HANDLER(EventDeathEnd);
     HANDLER(EventEndSkill);
     HANDLER(EventDashSword);

@@ -7,7 +7,6 @@
 #include "core/KxEventHandler.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Effects.h"
-#include "engine/device/Application.h"
 #include "engine/figure/Figure.h"
 #include "engine/physics/Body.h"
 #include "engine/sound/Sound.h"
@@ -20,16 +19,8 @@ namespace {
 
 constexpr double FadeOutDelay = 0.15;
 constexpr double FadeOutSeconds = 0.95;
-constexpr float BossHushScale = 2.2F;
 
 bool ShowsEffects() { return KxUserData::GetKeyValue("ShowFx", 1).valueInt == 1; }
-
-void Pop(const Entity& monster) {
-    if (Application::IsHeadless) return;
-    GameObject* puff = Utils::CreateFx("Hush", nullptr, monster.GetCenterPos());
-    if (!puff || monster.GetUnitType() != eUnitType::Boss) return;
-    puff->Scale = Vector3{BossHushScale, BossHushScale, 1};
-}
 
 }  // namespace
 
@@ -95,7 +86,6 @@ void Entity::ShowDeath(bool isForce) {
     if (!isForce && _teamType == eTeamType::Enemy && hasClip &&
         (_unitType == eUnitType::Boss || ShowsEffects())) {
         Sound::Play("bossDeath");
-        Pop(*this);
         // Forced, since a body whose clip does not play while the field stands still would stay.
         SetAnimation(eState::Death, true);
         return;

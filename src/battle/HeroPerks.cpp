@@ -43,7 +43,7 @@ const SkillStatData* Passive(const HitInfo& hit, int skill) {
 
 }  // namespace
 
-HeroEntity* KxEntity::GetHeroEntity() { return static_cast<HeroEntity*>(GetHero()); }
+HeroEntity* KxEntity::GetHeroEntity() { return dynamic_cast<HeroEntity*>(GetHero()); }
 
 Entity* HeroPerks::HeroOf(const HitInfo& hit) { return hit._heroEntity.Get(); }
 

@@ -45,6 +45,8 @@ public:
     void Play(std::string_view state);
     void Stop() { _playback.Stop(); }  // keeps the pose
     void Seek(float seconds);          // without events
+    // Draws a share of another clip while the state runs on unseen; "" shows the state again.
+    void ShowInstead(std::string_view clip, float share);
     bool Has(std::string_view state);
     float LengthOf(std::string_view state);  // in seconds at speed 1; 0 if it is unknown
 
@@ -93,6 +95,8 @@ private:
     const Model* _playedModel = nullptr;  // whose clip the playback has
     Pose _pose;
     Pose::Twist _twist{};
+    std::string _shownClip;
+    float _shownShare = 0;
     std::vector<std::pair<std::string, float>> _parameters;
     const Model* _model = nullptr;
     std::string _modelName;  // for which `_model` was looked up

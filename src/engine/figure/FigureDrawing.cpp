@@ -27,9 +27,18 @@ const Pose& StillPose(const Model& model) {
 const Pose* Figure::TakePose() {
     const Model* model = FindModel();
     if (!model) return nullptr;
-    const Clip* clip = FindClip(model, _playback.ClipName());
-    _pose.Take(*model, clip, clip ? _playback.ShareOf(*clip) : 0, _twist);
+    if (const Clip* shown = _shownClip.empty() ? nullptr : FindClip(model, _shownClip)) {
+        _pose.Take(*model, shown, _shownShare);
+    } else {
+        const Clip* clip = FindClip(model, _playback.ClipName());
+        _pose.Take(*model, clip, clip ? _playback.ShareOf(*clip) : 0, _twist);
+    }
     return &_pose;
+}
+
+void Figure::ShowInstead(std::string_view clip, float share) {
+    _shownClip = clip;
+    _shownShare = share;
 }
 
 Box Figure::Bounds() { return FindModel() ? StillPose(*_model).Bounds() : Box(); }
