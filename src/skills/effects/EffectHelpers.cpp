@@ -14,7 +14,7 @@ namespace {
 
 // For effects that open with "play" and then stay.
 [[maybe_unused]] const bool isDefined =
-    States::Define("lasting", {{.Name = "play", .Clip = "play", .Next = "loop"}});
+    States::Define("lasting", {{.Name = "play", .Clip = "play", .Next = "loop"}, {.Name = "loop", .Clip = "loop"}});
 
 // Shows the parts of an effect that the player's level of effects allows.
 class FxShow : public Component {

@@ -1,0 +1,71 @@
+// Commands for looking at skills. Both return in the frame in which the attack begins.
+
+#include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
+#include "core/KxEventHandler.h"
+#include "engine/dev/Commands.h"
+#include "playerdata/UserDataEntity.h"
+#include "playerdata/growth/EquipmentUserData.h"
+#include "playerdata/growth/SkillUserData.h"
+#include "skills/HeroSkillEntity.h"
+#include "tables/hero/SkillTables.h"
+
+namespace game {
+namespace {
+
+constexpr int MostFrames = 3600;
+
+HeroEntity& HeroWith(std::string_view weapon) {
+    HeroEntity* hero = KxEntity::GetHeroEntity();
+    if (!hero) throw DataError("there is no hero on the field");
+    const eWeaponType type = weapon == "bow" ? eWeaponType::bow : eWeaponType::dagger;
+    hero->SetWeapon(static_cast<int>(type), true);
+    hero->GetSkillEntity()->ResetSwapCool();
+    hero->GetSkillEntity()->CallBackSwap();
+    return *hero;
+}
+
+Routine Cast(Commands::Words words) {
+    const int id = Truncate<int>(Commands::ToNumber(words[0]));
+    const SkillSpecData* row = HasBehaviour(id) ? KxSpecData::GetSkill(id) : nullptr;
+    if (!row) throw DataError("skill " + words[0] + " cannot be cast");
+    const Ref<HeroSkillEntity> skills = HeroWith(row->weapon_type).GetSkillEntity();
+    KxUserData::AddSkill(id, 1);
+    if (!skills->GetSkillData(id)) KxUserData::SetEquipSkills(row->weapon_type, 1, id);
+    KxEventHandler::CallEquipSkillRefresh();
+
+    for (int frame = 0; frame < MostFrames; ++frame) {
+        SkillData* skill = skills->GetSkillData(id);
+        if (skill) skill->_curCool = skill->GetMaxCoolTime();
+        if (skills->UseSkill(skill, false)) co_return;
+        co_await NextFrame();
+    }
+    throw DataError("skill " + words[0] + " found no target");
+}
+
+Routine Enhance(Commands::Words words) {
+    const auto* row = KxSpecData::GetEnhanceSkill(Truncate<int>(Commands::ToNumber(words[0])));
+    if (!row) throw DataError("there is no enhanced attack " + words[0]);
+    const Ref<HeroEntity> hero = &HeroWith(row->equipment_type);
+    EquipmentUserData* weapon = hero->GetUserData()->GetEquippedWeapon(hero->GetWeaponType());
+    if (!weapon) throw DataError("the hero has no " + row->equipment_type);
+    weapon->GetEquipEnhancePreset()._enhanceSkillId = row->rNo;
+    KxEventHandler::CallEquipStatsRefresh(true);
+
+    for (int frame = 0; frame < MostFrames; ++frame) {
+        if (hero->GetState() == eState::Attack) {
+            hero->AddMp(100);
+            hero->NormalAttack(true);
+            co_return;
+        }
+        co_await NextFrame();
+    }
+    throw DataError("the hero found no target");
+}
+
+[[maybe_unused]] const bool areAdded =
+    Commands::Add("cast SKILL", "equips a skill and uses it as soon as it can", &Cast) &&
+    Commands::Add("enhance ROW", "makes the next attack that of a row of EnhanceSkill", &Enhance);
+
+}  // namespace
+}  // namespace game
