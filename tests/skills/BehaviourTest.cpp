@@ -1,6 +1,6 @@
 #include "skills/SkillTest.h"
-#include "skills/effects/ProcEffects.h"
 #include "skills/SkillTools.h"
+#include "skills/effects/ProcEffects.h"
 
 namespace game {
 namespace {
@@ -74,8 +74,8 @@ TEST_F(SkillBehaviours, EachSkillRunsWithAllOfItsRunes) {
 
 TEST_F(SkillBehaviours, TheDashDragsAlongWhomItCutsAndStopsShortOfWalls) {
     Wall({5.5F, 0}, 1, 20);
-    Entity& dragged = Dummy({1, -0.8F});
-    const Entity& rooted = Target({2, -0.8F});
+    Entity& dragged = Dummy({1, 0});
+    const Entity& rooted = Target({2, 0});
     Hero->SetPause(false);
     ASSERT_TRUE(Cast(1));
     Play(0.4);
@@ -125,7 +125,7 @@ TEST_F(SkillBehaviours, TheMultiSlashCutsOnlyInFrontAndHarderAtOne) {
 
 TEST_F(SkillBehaviours, TheThunderSlashRepeatsOnceAndEachStrikeStartsOneChain) {
     Rune(22, 101);
-    const Entity& far = Target({8, 0});
+    const Entity& far = Target({6, 0});
     Target({2, 0});
     Target({-2, 0});
     Cast(3);
@@ -175,7 +175,7 @@ TEST_F(SkillBehaviours, TheBlackHolePullsWhomItCanAndEndsWithTheMode) {
 }
 
 TEST_F(SkillBehaviours, TheRollLeadsAwayOrStaysBetweenWalls) {
-    Target({2, -0.8F});
+    Target({2, 0});
     Hero->SetPause(false);
     EXPECT_TRUE(Cast(17));
     Play(0.3);

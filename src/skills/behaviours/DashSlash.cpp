@@ -48,7 +48,7 @@ Vector3 FindEnd(Dash& dash) {
         if (attempt % TriesPerTarget != 0) continue;
         distance = Range;
         if (const Entity* other = KxEntity::ins->GetRandomTarget(&hero, start, Range)) {
-            dash.Direction = Normalized(other->GetCenterPos() - start);
+            dash.Direction = Normalized(other->GetPosition() - start);
         }
     }
     return start;
@@ -125,7 +125,7 @@ void HeroSkillEntity::DashAttack() {
     if (!target) return EndSkill(GetSkillData(Id));
 
     HeroEntity& hero = *_heroEntity;
-    const Vector3 direction = Normalized(target->GetCenterPos() - hero.GetPosition());
+    const Vector3 direction = Normalized(target->GetPosition() - hero.GetPosition());
     const auto dash = std::make_shared<Dash>(Dash{*cast, target, direction});
     const Vector3 end = FindEnd(*dash);
     Arm(dash);

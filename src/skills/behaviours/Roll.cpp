@@ -25,7 +25,7 @@ void ShootBack(SkillCast cast) {
     const Entity* target = cast.Near(20);
     if (!target || !cast.Owner().GetSkillData(Id)) return;
     cast.Hero().SetDirection(target->GetPosition());
-    const Vector3 direction = Normalized(target->GetPosition() - cast.Hero().GetAttackPos());
+    const Vector3 direction = Normalized(target->GetCenterPos() - cast.Hero().GetAttackPos());
     cast.HealHero(HealRune);
 
     const HitInfo hit = cast.Hit(ShotRunes);
@@ -70,7 +70,7 @@ int DrawFirstTurn(float distance) {
 // Walled in on all sides he rolls on the spot, which is not reported as a use.
 bool Begin(SkillCast cast, Entity& target) {
     const Vector3 start = cast.Hero().GetPosition();
-    const Vector3 away = start - target.GetCenterPos();
+    const Vector3 away = start - target.GetPosition();
     const int firstTurn = DrawFirstTurn(Length(Flat(away)));
     cast.CountUse();
 
