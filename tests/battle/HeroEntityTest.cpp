@@ -64,7 +64,7 @@ TEST_F(HeroEntityTest, TheArcherShootsFromAfarAndHitsOnlyTheFirstInLine) {
     EXPECT_EQ(Find<Figure>(*Hero, "Figure").ModelName, "costume_1000");
     Entity& first = Dummy({5, 0});
     Dummy({7, 0});
-    Run(0.625);
+    Run(1);
     ASSERT_EQ(Hits.size(), 1U);
     EXPECT_EQ(Hits[0]._idx, HitInfo::BowAttackIdx);
     EXPECT_EQ(Hits[0]._target.Get(), &first);
