@@ -22,6 +22,10 @@ constexpr float LongestStep = 1;
 constexpr float FurthestFromOwner = 45;
 constexpr int PlainArrowHits = 10;
 
+// Walls stand on the ground, so an arrow meets them where its shadow would.
+constexpr float FlightHeight = 0.8F;
+constexpr float WallRadius = 0.15F;
+
 // A homing arrow steers in bursts, less and less within each, and no more when it is near.
 constexpr float SteeringSeconds = 0.35F;
 constexpr float SteeringLoss = 52.5F;  // degrees a second, per second
@@ -104,7 +108,7 @@ void Arrow::UpdateNormalMove() {
 
     const float step = std::min(StepSeconds * _speed, LongestStep);
     if (!_isSpear && _updateTime >= _wallHitMaxDuration) {
-        if (const auto wall = FindWall(GetPosition(), _wallRadius, _direction, step)) {
+        if (const auto wall = FindWall(GetPosition() - Vector3{0, FlightHeight}, WallRadius, _direction, step)) {
             return Bounce(wall->Normal);
         }
     }

@@ -68,7 +68,6 @@ private:
     FIELD(bool, _isNotremove) = false;
     FIELD(bool, _isUpdateDirection) = true;  // the picture is mirrored when it flies to the right
     FIELD(float, _defaultScale) = 1;
-    FIELD(float, _wallRadius) = 0.15F;
     FIELD(std::string, _enemyHitFxObjectName);
     FIELD(std::string, _wallHitFxObjectName);
     FIELD(std::string, _hitSoundName);
