@@ -17,7 +17,7 @@ namespace game {
 constexpr float LineOfFireRadius = 0.7F;
 constexpr float ShootsThroughWallsWithin = 2;
 constexpr float FurthestStep = 10;
-constexpr float MostLean = 32;  // degrees, when he shoots straight up or down
+constexpr float MostLean = 16;  // degrees, when he shoots straight up or down
 
 void HeroEntity::EntityUpdate() {
     if (_pause || gameState.IsAllEntityStop) return;
