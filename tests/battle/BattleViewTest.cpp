@@ -84,6 +84,12 @@ TEST_F(BattleViewTest, NumbersOfTheSameMomentStandAboveEachOther) {
     EXPECT_GT(second.GetGameObject().WorldPosition().Y, first.GetGameObject().WorldPosition().Y + 0.5);
     EXPECT_EQ(*first.Size, 35);
     EXPECT_EQ(*second.Size, 40);
+
+    Show("3", {}, 0);
+    EXPECT_TRUE(first.IsActiveAndEnabled());
+    Show("4", {}, 0);
+    EXPECT_FALSE(first.IsActiveAndEnabled());
+    EXPECT_TRUE(second.IsActiveAndEnabled());
 }
 
 TEST_F(BattleViewTest, DropsEndAtTheHeroAndNothingThatIsOnlySeenChangesTheGame) {

@@ -22,15 +22,15 @@ namespace {
 constexpr std::string_view PoolName = "DamageText";
 constexpr float PlateFontSize = 40;
 constexpr float PlateMargin = 60;  // beside the digits, in canvas units
-constexpr float PlatePaleness = 0.2F;  // pure colours would glare beside the figures
+constexpr float Paleness = 0.25F;  // pure colours would glare beside the figures
 
-// A number that is younger than this keeps the room that it takes, and the next one moves up.
-constexpr float FreshSeconds = 0.22F;
-constexpr Vector2 Room{1.3F, 0.62F};
-constexpr int MostLines = 3;
+// A number keeps this much room around its middle, and the next one begins a line higher.
+constexpr Vector2 Room{1.3F, 0.55F};
+constexpr float LineHeight = 0.62F;
+constexpr int Lines = 3;
 
 struct {
-    std::array<Ref<DamageText>, 16> Texts;
+    std::array<Ref<DamageText>, 32> Texts;
     std::size_t Next = 0;
 } newest;
 
@@ -61,20 +61,22 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     const bool hasPlate = hit._isDamageTextBgShow;
     _txtMesh->Value = std::string(text);
     _txtMesh->Size = hasPlate ? PlateFontSize : static_cast<float>(fontSize);
-    _txtMesh->Tint = hit._damageFontColor;
+    const bool isWound = hit._damageFontColor == Red;
+    _txtMesh->Tint = isWound ? Mix(Red, White, Paleness) : hit._damageFontColor;
     _txtMesh->Order = sprCritical->Order = Orders::Texts + hasPlate;
     sprCritical->GetGameObject().SetActive(hasPlate);
     if (hasPlate) {
-        sprCritical->Tint = Mix(hit._damageTextBgColor, White, PlatePaleness);
+        sprCritical->Tint = Mix(hit._damageTextBgColor, White, Paleness);
         sprCritical->Width = _txtMesh->Measure().X + PlateMargin;
     }
 
+    _root->SetActive(true);
     _root->Scale = Evenly(1);
     _direction = static_cast<float>(direction);
     _age = 0;
     if (text == "Miss" && !hit._entity.IsNone()) {
         _motion = &DamageText::Miss;
-    } else if (hit._damageFontColor == Red) {
+    } else if (isWound) {
         _motion = &DamageText::Burst;
         _start = {Random::Looks().Range(-0.5F, 0.5F), Random::Looks().Range(-0.5F, 0.5F), 0};
     } else {
@@ -84,20 +86,28 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     (this->*_motion)();
 }
 
+bool DamageText::HasPlate() const { return sprCritical->GetGameObject().IsActiveSelf(); }
+
 bool DamageText::Covers(Vector3 position) const {
-    if (!IsActiveAndEnabled() || _age >= FreshSeconds) return false;
+    if (!_root->IsActive() || _txtMesh->Alpha < 0.5F) return false;
     const Vector3 way = _root->WorldPosition() - position;
-    return std::abs(way.X) < Room.X && std::abs(way.Y) < Room.Y * 0.9F;
+    return std::abs(way.X) < Room.X && std::abs(way.Y) < Room.Y;
 }
 
-void DamageText::SetPosition(Vector3 position) {
+void DamageText::SetPosition(Vector3 anchor) {
+    Vector3 place = anchor;
     const auto isInTheWay = [&](const Ref<DamageText>& other) {
-        return other && other.Get() != this && other->Covers(position + _root->Position);
+        return other && other.Get() != this && other->Covers(place + _root->Position);
     };
-    for (int line = 1; line < MostLines && std::ranges::any_of(newest.Texts, isInTheWay); ++line) {
-        position.Y += Room.Y;
+    int line = 0;
+    while (line < Lines && std::ranges::any_of(newest.Texts, isInTheWay)) {
+        place.Y = anchor.Y + LineHeight * static_cast<float>(++line % Lines);
     }
-    GetGameObject().SetWorldPosition(position);
+    for (const Ref<DamageText>& other : newest.Texts) {
+        const bool givesWay = line == Lines && isInTheWay(other);
+        if (givesWay && (HasPlate() || !other->HasPlate())) other->_root->SetActive(false);
+    }
+    GetGameObject().SetWorldPosition(place);
     newest.Texts[newest.Next++ % newest.Texts.size()] = this;
 }
 
@@ -135,9 +145,8 @@ bool DamageText::Jump() {
     _txtMesh->Alpha = Fading(Share(0.45F, 0.45F));
     sprCritical->Alpha = Fading(Share(0, 0.45F));
 
-    const bool hasPlate = sprCritical->GetGameObject().IsActiveSelf();
     const float settled = Eased(Share(0, 0.18F), eEase::OutBack);
-    _root->Scale = Evenly(std::lerp(hasPlate ? 1.6F : 0.6F, 1.0F, settled));
+    _root->Scale = Evenly(std::lerp(HasPlate() ? 1.6F : 0.6F, 1.0F, settled));
     sprCritical->GetGameObject().Rotation = -14 * _direction * (1 - settled);
     return way < 1;
 }

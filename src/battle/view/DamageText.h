@@ -27,8 +27,9 @@ public:
     static DamageText* CreateDamageText(std::string_view text, const HitInfo& hit, int fontSize,
                                         int direction);
 
-    // A little higher if a number has just appeared there.
-    void SetPosition(Vector3 position);
+    // A line or two higher if other numbers stand there. Where there is no room at all, those that
+    // it would cover vanish.
+    void SetPosition(Vector3 anchor);
 
 private:
     // Each sets the pose for the present age, and tells whether the motion goes on.
@@ -40,6 +41,7 @@ private:
     void Show(std::string_view text, const HitInfo& hit, int fontSize, int direction);
     void OnUpdate() override;
     float Share(float start, float seconds) const;
+    bool HasPlate() const;
     bool Covers(Vector3 position) const;
 
     FIELD(Ref<GameObject>, _root);
