@@ -7,6 +7,7 @@
 #include "playerdata/progress/TitleUserData.h"
 #include "stats/HeroPower.h"
 #include "tables/collection/CollectionTables.h"
+#include "tables/hero/AwakeningTables.h"
 #include "tables/hero/EquipmentTables.h"
 
 namespace game {
@@ -73,7 +74,8 @@ TEST_F(HeroStatsTest, GrowthReachesTheTotalsWithItsEvent) {
 
     KxUserData::AltarLevelUp("dagger_altar", 2);
     KxEventHandler::CallAltarStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().ultra_attack_damage_per, 3);
+    EXPECT_EQ(Hero->GetStats().ultra_attack_damage_per,
+              KxSpecData::GetAltar("dagger_altar", 2)->stat_value_01);
 
     Record().Title()._haveTitleList = {1};
     KxEventHandler::CallTitleStatsRefresh();

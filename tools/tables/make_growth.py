@@ -9,19 +9,19 @@ TREES = dict(
     8 8 50 3        9 9 200 8       10 10 20 .5     11 11 20 3      12 12 10 1      13 13 10 1      14 14 50 3
     15 15 10 2      16 16 10 2      17 17 1 1       18 18 10 1      19 19 10 .2     20 20 10 .05    21 21 5 .4
     22 22 200 8     67 67 200 2     70 101 10 1     71 102 10 1     72 103 5 .2     73 104 20 5     74 105 20 1
-    75 106 5 1      76 107 20 1     77 108 5 1      78 109 100 1    97 110 100 1.5  98 111 100 1""",
+    75 106 5 1      76 107 20 1     77 108 5 1      78 109 100 1    97 110 100 1.5  98 111 200 2""",
     skill="""
     23 23 200 8     24 24 10 5      25 25 20 .5     26 26 20 1      27 27 10 2      28 28 20 .5     29 29 10 1
     30 30 10 2      31 31 20 .5     32 32 10 1      33 33 20 3      34 34 10 2      35 35 20 3      36 36 100 4
     37 37 10 2      38 38 20 5      39 39 10 3      40 40 10 2      41 41 10 3      42 42 10 1      43 43 10 12
     44 44 200 8     68 68 200 2     79 201 10 1     80 202 10 1     81 203 10 1     82 204 10 .5    83 205 1 10
-    84 206 5 .01    85 207 10 3     86 208 20 1     87 209 100 1    99 210 50 .5    100 211 100 1""",
+    84 206 5 .01    85 207 10 3     86 208 20 1     87 209 200 2    99 210 50 .5    100 211 100 1""",
     battle="""
     45 45 20 1      46 46 200 4     47 47 200 4     48 48 5 .01     49 49 20 1      50 50 10 .2     51 51 10 .2
     52 52 10 .2     53 53 50 4      54 54 50 4      55 55 20 10     56 56 20 2      57 57 10 .3     58 58 10 .2
     59 59 20 2      60 60 20 .5     61 61 20 6      62 62 10 1      63 63 10 .5     64 64 20 6      65 65 10 .01
     66 66 100 8     69 69 50 .5     88 301 10 3     89 302 10 3     90 303 10 5     91 304 5 .5     92 305 20 2
-    93 306 5 1      94 307 20 4     95 308 20 4     96 309 200 1.5  101 310 20 1    102 311 100 1""")
+    93 306 5 1      94 307 20 4     95 308 20 4     96 309 200 1.5  101 310 20 1    102 311 200 2""")
 TREE_OPENS = dict(attack=1, skill=30, battle=60)    # hero level of a tree's first node
 LATE_NODES = 23                                     # from this place on, nodes open far apart
 
@@ -71,27 +71,28 @@ def awakening_crystal_level():
     return numbered(design.ladder(*design.CRYSTAL))
 
 
-# Its candles, the SSS piece that tends it, its stat and what a level adds
+# Its candles, the SSS piece that tends it, its stat and the growth of a level in %
 ALTARS = """
-dagger  25  ultra_attack_damage_per  1.5
-bow     61  ultra_critical_damage    1
-armor   97  ultra_hp_per             2
-boots  133  ultra_damage_increase    1
+dagger  25  ultra_attack_damage_per  2.4
+bow     61  ultra_critical_damage    2.2
+armor   97  ultra_hp_per             2.4
+boots  133  ultra_damage_increase    2.2
 """
-ALTAR_OFFERING = 25         # every so many levels a spare copy of the piece is given, too
+ALTAR_OFFERINGS = range(150, 201, 10)       # the levels that take a spare copy of the piece, too
 
 
 @table("AltarOfDeity", "rNo altar_type altar_key level need_equipment_rno_01-03 need_equipment_amount_01-03"
                        " need_item_type_01-04 need_item_amount_01-04 stat_type_01 stat_value_01")
 def altar_of_deity():
     return numbered(
-        ("Equipment", f"{name}_altar", level, piece, 0, 0, int(level % ALTAR_OFFERING == 0), 0, 0,
-         f"altar_eqMat_{name}", None, None, None, price, None, None, None, stat, float(value) * level)
+        ("Equipment", f"{name}_altar", level, piece if level in ALTAR_OFFERINGS else 0, 0, 0, int(level in ALTAR_OFFERINGS), 0, 0,
+         f"altar_eqMat_{name}", None, None, None, price, None, None, None, stat, design.compound(float(value), level))
         for name, piece, stat, value in lines(ALTARS) for level, price in design.ladder(*design.ALTAR))
 
 
-RUNES = dict(core_attack_damage_per=1.5, core_hp_per=1.5, core_damage_increase=1, core_critical_damage=.5,
-             core_skill_damage=1)
+# The growth of a level in %
+RUNES = dict(core_attack_damage_per=1.8, core_hp_per=1.8, core_damage_increase=1.5, core_critical_damage=1.5,
+             core_skill_damage=1.2)
 CORE_LEVELS = 30
 
 
@@ -99,6 +100,6 @@ CORE_LEVELS = 30
 def rune_buff():
     for number, (stat, value) in enumerate(RUNES.items(), 1):
         for level, price in design.ladder(*design.RUNE):
-            yield f"rune{number}", level, stat, value * level, "guild_buff_rune_piece", price, 100
+            yield f"rune{number}", level, stat, design.compound(value, level), "guild_buff_rune_piece", price, 100
     for level in range(1, CORE_LEVELS + 1):     # the other runes count for this percentage
         yield "core", level, "core_all_stat_per", 98 + 2 * level, "guild_buff_core_rune_piece", level, 100

@@ -1,4 +1,7 @@
 """Stage, StageMonster, StageItemDrop: the road and who stands on it."""
+import itertools
+import operator
+
 import design
 from table import rounded, table
 
@@ -12,17 +15,19 @@ def walk():
             yield n, region, difficulty, step
 
 
-def grown(column, first):
-    """The value of each stage, multiplied from stage to stage by the growth of its region; the last region runs on."""
-    value = first
-    for region in design.REGIONS:
-        for _ in range(region[1] + design.BEYOND * (region is design.REGIONS[-1])):
-            yield value
-            value *= region[column]
+def grown(first, factors):
+    return itertools.accumulate(factors, operator.mul, initial=first)
 
 
 def gold():
-    return [rounded(value) for value in grown(4, design.FIRST["gold"])]
+    factors = [growth for _, stages, growth, _ in design.REGIONS for _ in range(stages)]
+    return [rounded(value) for value in grown(design.FIRST["gold"], factors[:-1])]
+
+
+def monster_curve(column, growth):
+    """A value for each level of StageMonster; the last chapter's growth runs on beyond the last stage."""
+    factors = [1 + float(percent) / 100 for percent in growth.split() for _ in range(design.CHAPTER)]
+    return grown(design.FIRST[column], factors + factors[-1:] * (design.BEYOND - 1))
 
 
 @table("Stage", "rNo difficulty chapter stage bg_idx boss_reward_type_01-04 boss_reward_count_01-04")
@@ -44,7 +49,7 @@ def stage():
 @table("StageMonster", "exp monster_atk monster_hp monster_evasion boss_monster_atk boss_monster_hp"
                        " boss_monster_evasion")
 def stage_monster():
-    levels = zip(grown(2, design.FIRST["monster_hp"]), grown(3, design.FIRST["monster_atk"]))
+    levels = zip(monster_curve("monster_hp", design.HP_GROWTH), monster_curve("monster_atk", design.ATTACK_GROWTH))
     for n, (hp, atk) in enumerate(levels, 1):
         evasion = design.evasion(n)
         yield (round(design.exp(n), 1), int(atk), int(hp), evasion,

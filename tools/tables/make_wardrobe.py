@@ -112,7 +112,7 @@ def wing_level():
 ESSENCES = dict(
     essence=(1, "hyper_attack_damage_per hyper_hp_per hyper_critical_damage", "hyper"),
     light_essence=(2, "ultra_hp_per ultra_attack_damage_per ultra_damage_increase", "ultra"),
-    colorful_essence=(4, "hyper_boss_damage_per hyper_monster_damage_per hyper_damage_increase", "hyper ultra"))
+    colorful_essence=(4, "hyper_damage_increase hyper_monster_damage_per hyper_boss_damage_per", "hyper ultra"))
 # What an option gives at most, as a part of the basic option of its grade
 OPTIONS = dict(attack_damage_per=.2, hp_per=.2, critical_damage=.1, damage_increase=.1, skill_damage=.3,
                normal_attack_per=.3, enhance_attack_damage=.3, buff_skill_damage=.3, hit_per=.1)

@@ -8,6 +8,7 @@
 #include "engine/base/Background.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "engine/data/Csv.h"
 #include "engine/data/TableBase.h"
 #include "engine/dev/Checks.h"
@@ -18,6 +19,17 @@
 namespace game {
 
 static const std::string TextsTable = "Localized";
+
+// The game cannot do without any of these.
+constexpr std::string_view NeededTables =
+    "AltarOfDeity Awakening AwakeningCrystal AwakeningCrystalLevel Card CardSynergy Collection "
+    "CollectionStat ContentsUnlock Costume CostumeLevel DiceOption DungeonReward EnhanceSkill "
+    "Equipment EquipmentLevelUp EquipmentMaterialSSS EquipmentOverLevel EquipmentStat "
+    "EquipmentUniqueOption Event EventDraw EventExchange EventMatchWord GuideMission HeroLevel "
+    "HeroMastery Localized Option Pass Pet PetAdventure PetLevel PetSynergy Quest RuneBuff Shop "
+    "Skill SkillLevelUp SkillRune Speech Spin Stage StageItemDrop StageMonster SummonPercent "
+    "SummonReward Title Training TranscendenceDungeon TranscendenceDungeonAugmentation "
+    "TutorialDialogue Vip Wing WingEssence WingEssenceDiceOption WingEssenceLevel WingLevel";
 
 static std::string StemOf(const std::string& path) { return std::filesystem::path(path).stem(); }
 
@@ -66,7 +78,19 @@ static void UseContent(const TableBase::Content& content) {
     TableBase::Use(content);
 }
 
+std::vector<std::string> MissingTableNames(const std::string& assets) {
+    const std::vector<std::string> shipped = ShippedTableNames(assets);
+    std::vector<std::string> missing;
+    for (const std::string_view name : Split(NeededTables, ' ')) {
+        if (std::ranges::find(shipped, name) == shipped.end()) missing.emplace_back(name);
+    }
+    return missing;
+}
+
 void KxSpecData::LoadShippedTables() {
+    static const std::vector<std::string> missing = MissingTableNames(Folders::Assets());
+    for (const std::string& name : missing) ReportError("table " + name + " has no file");
+
     static std::map<std::string, TableBase::Content> contents;
     static const std::vector<std::string> names = ShippedTableNames(Folders::Assets());
     for (const std::string& name : names) {

@@ -1,0 +1,97 @@
+#include "tables/checks/TableChecks.h"
+
+#include <algorithm>
+
+#include "GameTest.h"
+#include "engine/base/Text.h"
+#include "engine/device/Folders.h"
+#include "tables/checks/Sheet.h"
+#include "tables/loading/ShippedTables.h"
+
+namespace game {
+
+class TableChecksTest : public GameTest {
+protected:
+    void Set(const std::string& file, int line, std::string_view column, std::string text) {
+        Csv& csv = Book.Files.at(file);
+        const auto row = std::ranges::find(csv.Rows, line, &Csv::Row::Line);
+        row->Cells.at(std::ranges::find(csv.Columns, column) - csv.Columns.begin()) =
+            std::move(text);
+    }
+
+    bool IsFound(std::string_view fault) const {
+        return std::ranges::any_of(Book.Faults,
+                                   [=](const std::string& line) { return Contains(line, fault); });
+    }
+
+    Workbook Book{Folders::Assets()};
+};
+
+TEST_F(TableChecksTest, TheShippedTablesAreSound) {
+    CheckTables(Book);
+    EXPECT_EQ(Book.Faults, Lines{});
+}
+
+TEST_F(TableChecksTest, EveryTableNeedsItsFile) {
+    EXPECT_EQ(MissingTableNames(Folders::Assets()), Lines{});
+    EXPECT_EQ(MissingTableNames("nowhere"), [] {
+        Lines all = ShippedTableNames(Folders::Assets());
+        std::ranges::sort(all);
+        return all;
+    }());
+}
+
+TEST_F(TableChecksTest, BrokenCellsAreNamedWithFileAndLine) {
+    const struct {
+        std::string File;
+        int Line;
+        std::string Column, Text, Complaint;
+    } cases[] = {
+        {"Equipment", 5, "dice_option_id", "99", "is no fitting dice_option_id of DiceOption"},
+        {"HeroLevel", 11, "level", "12", "leaves a gap or repeats"},
+        {"StageMonster", 40, "boss_monster_hp", "7", "is below the row before"},
+        {"RuneBuff", 3, "upgrade_prob", "120", "is no chance in percent"},
+        {"RuneBuff", 4, "rune_type", "Rune1", "is no member"},
+        {"PetLevel", 2, "need_count", "0", "is not above 0"},
+        {"Training", 2, "stat", "evasion", "has no price in this grade"},
+        {"Title", 2, "stat_type", "luck", "is no stat"},
+        {"Title", 3, "title_key", "title_unwritten", "has no text"},
+        {"Quest", 2, "reward_type", "gems", "is no reward"},
+        {"Quest", 3, "reward_type", "skill_999_select", "is no reward"},
+        {"Quest", 4, "reward_type", "wing", "is no reward"},
+        {"Quest", 5, "reward_type", "essence_random_z", "is no reward"},
+        {"Event", 3, "start_date", "2024-01-16 00:00:00", "leaves a time without an event"},
+        {"Pet", 3, "pet_id", "101", "stands twice"},
+    };
+    for (const auto& each : cases) Set(each.File, each.Line, each.Column, each.Text);
+    CheckTables(Book);
+    for (const auto& [file, line, column, text, complaint] : cases) {
+        const std::string fault =
+            Format("assets/tables/{0}.csv:{1}: {2} '{3}' {4}", file, line, column, text, complaint);
+        EXPECT_TRUE(IsFound(fault)) << fault;
+    }
+}
+
+TEST_F(TableChecksTest, TextsNeedAllLanguagesWithTheSamePlaceholders) {
+    Set("texts/shop", 2, "jp", "");
+    Set("texts/shop", 3, "tw", "{0}");
+    CheckTexts(Book);
+    ASSERT_EQ(Book.Faults.size(), 2U);
+    EXPECT_TRUE(IsFound("assets/texts/shop.csv:2: key 'shop_tab_1' has no text in jp"));
+    EXPECT_TRUE(IsFound("assets/texts/shop.csv:3: key 'shop_tab_2' has other placeholders in tw"));
+}
+
+TEST_F(TableChecksTest, WhatIsMissingIsNamedAndTheRestIsStillChecked) {
+    Book.Files.erase("Card");
+    std::erase_if(Book.Files.at("Option").Rows, [](const Csv::Row& row) {
+        return row.Cells[1] == "boss_time" || row.Cells[1] == "card_master_2";
+    });
+    Book.Files.at("Vip").Rows.pop_back();
+    CheckTables(Book);
+    EXPECT_TRUE(IsFound("assets/tables/Card.csv: the file is missing"));
+    EXPECT_TRUE(IsFound("no row has data_type 'boss_time'"));
+    EXPECT_TRUE(IsFound("no row has data_type 'card_master_2'"));
+    EXPECT_TRUE(IsFound("Vip.csv: 19 rows for the levels, but 20 are needed"));
+}
+
+}  // namespace game

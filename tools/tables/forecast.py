@@ -1,0 +1,77 @@
+#!/usr/bin/env python3
+"""Lives a year as the ordinary player, who visits four times a day for ten minutes and never pays.
+
+    forecast.py [SEED]     prints when he comes to each region and system
+    forecast.py --check    prints only the aims that are missed, and fails if there is one
+
+It reads assets/tables, not design.py. Skill runes, card synergies, passive skills and events are left out, so a
+player who cares for them is a little faster.
+"""
+import sys
+
+from simulation.player import DAY, HOUR, Player
+from simulation.tables import grouped, option, rows
+
+YEAR = 365
+CHECKED_SEEDS = 1, 2, 3      # luck in the summons moves the middle regions by a week or two
+DIARY = 1, 2, 3, 5, 7, 14, 30, 60, 120, 240, YEAR
+NIGHT = 8 * HOUR
+SYSTEMS = """tab_shop content_skill_summon content_dungeon_gold content_dungeon_eq content_dungeon_crystal btn_event tab_card
+btn_costume btn_pet btn_wing btn_guild btn_pvp content_dungeon_tower content_dungeon_skill btn_pvp_pet_enter
+btn_transcendence_dungeon btn_skill_merge btn_equipment_disassemble btn_equipment_altar""".split()
+
+
+def live(seed):
+    """The player after a year, and {day: (stage, level, hours of watching that a night away is worth)}"""
+    player, diary = Player(seed=seed), {}
+    for day in range(1, YEAR + 1):
+        player.live_a_day()
+        if day in DIARY:
+            night = NIGHT / option("off_reward_kill_time") * option("off_reward_kill_cnt")
+            diary[day] = player.stage, player.level, night * player.kill_seconds() / HOUR
+    return player, diary
+
+
+def days(player, what):
+    return player.first.get(what, float("inf")) / DAY
+
+
+def aims(player, diary):
+    """(what, its value, the least and the most that it may be)"""
+    regions = list(grouped("Stage", "difficulty"))
+    nights = [night for day, (_, _, night) in diary.items() if day >= 14]     # a beginner hunts slowly: his nights count double
+    return (
+        ("days to the second region", days(player, regions[1]), 2, 3),
+        ("days to the sixth region", days(player, regions[5]), 45, 75),
+        ("stage after a year", player.stage, len(rows("Stage")) * .8, len(rows("Stage")) - 1),
+        ("hours that a night is worth, at least", min(nights), .7, 1.7),
+        ("hours that a night is worth, at most", max(nights), .7, 1.7),
+        ("days stuck, at most", max(player.longest_stuck, player.now - player.last_win) / DAY, 0, 2),
+        ("systems with a step in a visit, at least", player.fewest_steps, 3, 99))
+
+
+def show(player, diary):
+    print("region      first stage    day")
+    for region, stages in list(grouped("Stage", "difficulty").items())[1:]:
+        print(f"{region:12}{stages[0].rNo:11}{days(player, region):7.1f}")
+    print("\nsystem                        day")
+    for button in SYSTEMS:
+        print(f"{button:26}{days(player, button):7.1f}")
+    print("\nday  stage  level  night")
+    for day, (stage, level, night) in diary.items():
+        print(f"{day:3}{stage:7}{level:7}{night:6.1f}h")
+    print()
+    for what, value, least, most in aims(player, diary):
+        print(f"{what:42}{value:7.1f}   ({least:g} to {most:g})")
+
+
+def main(word="1"):
+    if word != "--check":
+        return show(*live(int(word)))
+    missed = [f"seed {seed}, {what}: {value:.1f}, not {least:g} to {most:g}" for seed in CHECKED_SEEDS
+              for what, value, least, most in aims(*live(seed)) if not least <= value <= most]
+    return "\n".join(missed) or None
+
+
+if __name__ == "__main__":
+    sys.exit(main(*sys.argv[1:]))

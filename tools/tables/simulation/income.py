@@ -1,0 +1,77 @@
+"""What comes by the day, the week or the step to a player who neither pays nor watches adverts."""
+from .tables import grouped, nth, option, pairs, rows
+
+TICKETS = 2                 # a day, of each dungeon
+WALK = .25                  # seconds to the next monster
+ARENA_WINS = .5
+ARENA_TIER = "silver3"
+DUNGEONS = dict(DungeonEq="eq", DungeonCard="card", DungeonSkill="skill")
+
+
+def best_level(player, mode, seconds):
+    won = [row for row in grouped("DungeonReward", "dungeon_type")[mode]
+           if row.balance_stage_id <= player.stage + 100 and player.hero.beats(nth("StageMonster", row.balance_stage_id), seconds)]
+    return won[-1:]
+
+
+def gold_level(player):
+    seconds, kills = option("gold_dungeon_time"), 0
+    for row in grouped("DungeonReward", "dungeon_type")["DungeonGold"]:
+        seconds -= (row.need_power - kills) * (WALK + player.hero.monster_seconds(nth("StageMonster", row.balance_stage_id))) / 2
+        kills = row.need_power
+        if seconds < 0:
+            break
+    return row
+
+
+def dungeons(player):
+    """(reward, count) of a day"""
+    levels = [gold_level(player)] * player.has("content_dungeon_gold")
+    levels += best_level(player, "DungeonCrystal", option("crystal_dungeon_time")) * player.has("content_dungeon_crystal")
+    for mode, name in DUNGEONS.items():
+        levels += best_level(player, mode, option(f"{name}_dungeon_time")) * player.has(f"content_dungeon_{name}")
+    yield from ((item, count * TICKETS) for row in levels for item, count in pairs(row))
+    for top in best_level(player, "GuildDungeonBuff", option("guild_boss_time") / 3) * player.has("btn_guild"):
+        week = grouped("DungeonReward", "dungeon_type")["GuildDungeonBuff"][:top.difficulty]
+        yield from ((item, count / 7) for row in week for item, count in pairs(row))
+
+
+def daily(player):
+    """(reward, count) of a day, weekly ones by the seventh"""
+    yield from dungeons(player)
+    if player.has("btn_quest"):
+        for kind, days in ("daily", 1), ("weekly", 7):
+            yield from ((row.reward_type, row.reward_count / days) for row in grouped("Quest", "quest_type")[kind])
+    if player.has("btn_shop_package"):
+        yield from (pair for row in grouped("Shop", "purchase_type")["free"] for pair in pairs(row))
+    if player.has("btn_attendance_check"):
+        calendar = grouped("Pass", "pass_type")["attendance_check"]
+        yield from ((row.free_reward_type, row.free_reward_count / len(calendar)) for row in calendar)
+    if player.has("btn_pvp"):
+        coins = option("pvp_free_ticket") * (option("pvp_default_exchange_point") + ARENA_WINS * option("pvp_win_exchange_point"))
+        offer = next(row for row in rows("EventExchange") if row.exchange_type == "pvp_exchange")     # candles
+        yield offer.reward_type, offer.reward_count * min(offer.purchase_count, coins / offer.exchange_count) * player.has("btn_equipment_altar")
+        yield "gem", option(f"pvp_tier_reward_{ARENA_TIER}_1") / 7
+    if player.has("btn_pet"):
+        for trips in grouped("PetAdventure", "elemental").values():
+            trip = [row for row in trips if row.unlock_stage <= player.stage][-1]
+            yield from ((item, count * player.visits) for item, count in pairs(trip))
+
+
+def milestones(player):
+    """{name: (its rows, whether one is reached, its rewards)}: ladders that pay each row once"""
+    def track(family, progress):
+        return (grouped("Pass", "pass_type")[family], lambda row: player.has("btn_pass") and progress() >= row.condtion_cnt,
+                lambda row: pairs(row, "free_reward_type", "free_reward_count"))
+
+    def is_done(mission):
+        return {"stage_clear": player.stage - 1, "hero_level": player.level}.get(mission.condition_id, 1e9) >= mission.mission_condition_cnt
+
+    def is_climbed(floor):
+        return player.has("content_dungeon_tower") and player.stage > floor.balance_stage_id
+
+    return dict(
+        missions=(rows("GuideMission"), is_done, pairs), stage=track("stage", lambda: player.stage),
+        level=track("level", lambda: player.level), summon=track("summon", lambda: sum(player.draws.values())),
+        attendance=track("attendance", lambda: player.day), first_steps=track("new_user_mission", lambda: player.reached["missions"]),
+        tower=(grouped("DungeonReward", "dungeon_type")["DungeonTower"], is_climbed, pairs))
