@@ -115,6 +115,7 @@ void KxGame::SwapMap(eStageType type) {
     _curMap->OpenMap();
     Hero().SetPosition(_curMap->GetHeroPos());
     Hero().SetHideCharacter(true);
+    Hero().SetHideShadow(true);
     Follower::Instance->SetPosition(Hero().GetPosition());
     Camera::ins->Background = _curMap->_camColor;
     WendixPathfinder::ins->CalculateColliders();
@@ -127,6 +128,7 @@ void KxGame::SwapMap(eStageType type) {
 
 void KxGame::OpenWithHero(eStageType type) {
     Hero().SetHideCharacter(false);
+    Hero().SetHideShadow(false);
     Hero().SetHideHpBar(true);
     Hero().SetAnimation(eState::HeroOpening);
     if (_isStageSkip) Tween::After(0.3, this, [this] { StartStage(StageBoss); });

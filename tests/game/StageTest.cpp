@@ -8,7 +8,9 @@
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/HeroProgress.h"
+#include "playerdata/progress/MissionUserData.h"
 #include "shell/KxUi.h"
+#include "tables/guide/GuideTables.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -184,11 +186,11 @@ TEST_F(StageTest, OtherModesWaitForASwitchAndWithoutAMapLeadBackToTheStage) {
     EXPECT_EQ(std::exchange(Errors, {}), Lines{"the scene has no map for the mode PvpPet"});
 }
 
-TEST_F(StageTest, ASecondSceneDoesNotPayTwice) {
+TEST_F(StageTest, ASecondSceneCountsAKillOnce) {
     StartGame();
-    const double exp = KxUserData::Mine().Profile()._exp;
+    const int kills = KxUserData::GetMissionCnt(eMissionCondition::monster_kill, 0);
     KillMonsters(1);
-    EXPECT_EQ(KxUserData::Mine().Profile()._exp - exp, KxSpecData::GetStageMonster()->exp);
+    EXPECT_EQ(KxUserData::GetMissionCnt(eMissionCondition::monster_kill, 0), kills + 1);
 }
 
 TEST_F(StageTest, APauseStopsGameTimeAndTheSpeedButtonButNotPlayTime) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/dev/Commands.h"
+#include "engine/ui/input/Touches.h"
 #include "game/KxGame.h"
 #include "game/dev/StandIn.h"
 #include "playerdata/common/Search.h"
@@ -24,6 +25,7 @@ void Shortcuts::SkipTutorials() {
 Routine Shortcuts::ReachFight() {
     co_await StandIn::EnterGame();
     SkipTutorials();
+    Touches::CountAsTouch();
     while (!KxGame::ins->IsStarted() || KxGame::ins->IsLoadingStage()) co_await NextFrame();
 }
 

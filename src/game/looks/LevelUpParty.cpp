@@ -2,7 +2,6 @@
 #include "core/Extensions.h"
 #include "core/KxEventHandler.h"
 #include "engine/device/Application.h"
-#include "engine/sound/Sound.h"
 #include "engine/text/WorldText.h"
 #include "playerdata/ProfileUserData.h"
 
@@ -24,7 +23,6 @@ private:
 
     void Celebrate() {
         if (Application::IsHeadless) return;
-        Sound::Play("levelUp");
         _txtLevel->Value =
             ToLocalizedString("btn_level_up") + "  " + ToText(KxUserData::GetHeroLevel());
         _txtLevel->Alpha = 1;

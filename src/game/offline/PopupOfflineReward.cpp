@@ -4,6 +4,8 @@
 #include "core/GameLogs.h"
 #include "core/NumberText.h"
 #include "core/TimeText.h"
+#include "core/enums/GearEnums.h"
+#include "engine/figure/Figure.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/offline/OfflineReward.h"
@@ -84,12 +86,14 @@ void PopupOfflineReward::Init(const OfflineReward& earned) {
         if (reward._cnt > 0) _claim->Bonus.push_back(std::move(reward));
     }
 
+    const int costume = KxUserData::Mine().GetEquipCostumeId(eWeaponType::dagger);
+    _sleeper->ModelName = "costume_" + ToText(costume);
     _txtKillTimeInfo->Value =
         Format("{0}{1}/{2}{3}", earned.BatchKills, ToLocalizedString("monster_cnt"),
                earned.BatchSeconds, ToLocalizedString("sec"));
     std::string kills = Utils::GetThousandCommaText(earned.Kills);
     if (earned.PackageKills != 0)
-        kills += " <size=20><color=yellow>+" + ToText(earned.PackageKills);
+        kills += " <size=20><color=#3f9a3c>+" + ToText(earned.PackageKills);
     _txtTotalKillCnt->Value = kills;
     _txtTime->Value = ToDuration(earned.Seconds);
     _txtMaxTime->Value = ToLocalizedString("max") + " " + ToDuration(earned.MaxSeconds);

@@ -7,6 +7,7 @@
 #include "shell/Popup.h"
 
 namespace engine {
+class Figure;
 class Gauge;
 class Text;
 }  // namespace engine
@@ -34,6 +35,7 @@ public:
     void Finish(const OfflineClaim& claim);
 
 private:
+    FIELD(Ref<Figure>, _sleeper);
     FIELD(Ref<GameObject>, _cells);
     FIELD(Ref<Text>, _txtTime);
     FIELD(Ref<Text>, _txtTotalKillCnt);
