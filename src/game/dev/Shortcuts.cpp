@@ -1,13 +1,18 @@
 #include "game/dev/Shortcuts.h"
 
+#include "battle/KxEntity.h"
+#include "core/KxEventHandler.h"
 #include "engine/base/Numbers.h"
 #include "engine/dev/Commands.h"
 #include "engine/ui/input/Touches.h"
 #include "game/KxGame.h"
 #include "game/dev/StandIn.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/common/Search.h"
+#include "playerdata/growth/TrainingUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "tables/guide/GuideTables.h"
+#include "tables/hero/GrowthTables.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -29,12 +34,32 @@ Routine Shortcuts::ReachFight() {
     while (!KxGame::ins->IsStarted() || KxGame::ins->IsLoadingStage()) co_await NextFrame();
 }
 
+// Raises all trainings together until a few blows do, or they are nearly complete.
+static void TrainAgainst(const StageMonsterSpecData& monster) {
+    constexpr int Blows = 6;
+    const auto blow = [] {
+        return KxEntity::GetHero()
+            ->GetHitInfo(HitInfo::NormalAttackIdx, eWeaponType::dagger, eAttackType::NormalAttack)
+            ._damage;
+    };
+    for (double share = 0.0001; share < 1 && blow() * Blows < monster.monster_hp; share *= 1.2) {
+        for (const TrainingSpecData& row : KxSpecData::GetTrainings()) {
+            const int lack =
+                Truncate<int>(row.max_level * share) - KxUserData::GetTrainingLevel(row.rNo);
+            if (lack > 0) KxUserData::AddTrainingLevel(row.rNo, lack);
+        }
+        KxEventHandler::CallTrainingStatsRefresh();
+    }
+}
+
 static Routine GoToStage(Commands::Words words) {
     const int stage = Truncate<int>(Commands::ToNumber(words[0]));
     co_await Shortcuts::ReachFight();
     if (stage < 1 || stage > KxSpecData::StageCount())
         throw DataError("there is no stage " + words[0]);
-    KxUserData::SetBestStage(stage);
+    ProfileUserData& profile = KxUserData::Mine().Profile();
+    profile._stage = profile._bestStage = stage;
+    TrainAgainst(*KxSpecData::GetStageMonster());
     KxGame::ins->SetStageType(eStageType::Stage);
 }
 
@@ -44,7 +69,7 @@ static Routine StartBoss(Commands::Words) {
 }
 
 [[maybe_unused]] static const bool areKnown =
-    Commands::Add("stage N", "goes there as to the best stage, without tutorials", &GoToStage) &&
+    Commands::Add("stage N", "goes there, trained for it and without tutorials", &GoToStage) &&
     Commands::Add("boss", "starts the fight against the stage's boss", &StartBoss);
 
 }  // namespace game
