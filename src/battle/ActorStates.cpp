@@ -19,8 +19,10 @@ bool DefineMonster() {
         {{.Name = "Idle", .Clip = "idle", .Loops = true},
          {.Name = "Move", .Clip = "run", .Loops = true},
          {.Name = "Attack", .Clip = "attack", .Seconds = 1, .Loops = true, .Cues = Strike},
-{.Name = "FollowThrough", .Clip = "attack", .Seconds = 1, .Next = "Idle"},
-         {.Name = "Death", .Clip = "die", .Cues = {{"", "EventHush", 0.86F}, {"gone", "EventDeathEnd", 1.0F}}}});
+         {.Name = "FollowThrough", .Clip = "attack", .Seconds = 1, .Next = "Idle"},
+         {.Name = "Death",
+          .Clip = "die",
+          .Cues = {{"", "EventHush", 0.86F}, {"gone", "EventDeathEnd", 1.0F}}}});
 }
 
 // The names end in the number of the costume; those with 0 serve every costume. A hero who has
@@ -35,7 +37,8 @@ bool DefineHero() {
                                  .Seconds = 1,
                                  .Loops = true,
                                  .Speed = "AttackSpeed",
-                                 .Cues = Strike},
+                                 .Cues = Strike,
+                                 .Rest = "idle"},
                                 {.Name = "Open_" + weapon,
                                  .Clip = "open",
                                  .Next = "Idle_" + weapon,
@@ -46,21 +49,23 @@ bool DefineHero() {
         States::Define("hero", {{.Name = clip + "_0", .Clip = clip}});
     }
     return States::Define(
-        "hero", {{.Name = "Idle", .Clip = "idle", .Loops = true},
-                 {.Name = "Death_0", .Clip = "die"},
-                 {.Name = "Roll_0", .Clip = "Roll", .Speed = "RollSpeed"},
-                 {.Name = "DashSlash_0",
-                  .Clip = "DashSlash",
-                  .Speed = "DashSwordSpeed",
-                  .Cues = {{"hit", "EventDashSword", 0.3F}}},
-                 {.Name = "ThunterSlash_0",
-                  .Clip = "ThunterSlash",
-                  .Cues = {{"hit 1", "EventSwordSkill3_1", 0.2F},
-                           {"hit 2", "EventSwordSkill3_2", 0.6F}}}});
+        "hero",
+        {{.Name = "Idle", .Clip = "idle", .Loops = true},
+         {.Name = "Death_0", .Clip = "die"},
+         {.Name = "Roll_0", .Clip = "Roll", .Speed = "RollSpeed"},
+         {.Name = "DashSlash_0",
+          .Clip = "DashSlash",
+          .Speed = "DashSwordSpeed",
+          .Cues = {{"hit", "EventDashSword", 0.3F}}},
+         {.Name = "ThunterSlash_0",
+          .Clip = "ThunterSlash",
+          .Cues = {{"hit 1", "EventSwordSkill3_1", 0.2F}, {"hit 2", "EventSwordSkill3_2", 0.6F}}}});
 }
 
 // For the marks that first arrive and then stay.
-bool DefineMark() { return States::Define("mark", {{.Name = "play", .Clip = "play", .Next = "loop"}}); }
+bool DefineMark() {
+    return States::Define("mark", {{.Name = "play", .Clip = "play", .Next = "loop"}});
+}
 
 [[maybe_unused]] const bool areDefined = DefineMonster() && DefineHero() && DefineMark();
 

@@ -1,13 +1,10 @@
 #pragma once
 
-#include "GameTest.h"
-#include "battle/KxEntity.h"
+#include "battle/BattleTest.h"
 #include "battle/MpBar.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/monsters/Enemy.h"
-#include "core/KxEventHandler.h"
 #include "engine/physics/Collider.h"
-#include "game/GameState.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "tables/OptionSpecData.h"
@@ -18,20 +15,12 @@
 namespace game {
 
 // The real hero of a new player, at the origin of an open field.
-class HeroTest : public GameTest {
+class HeroTest : public BattleTest {
 protected:
     HeroTest() {
-        Templates::Load("HeroTest.ui", R"(
-object #HeroField
-  object KxEventHandler
-  object KxObjectPool
-  object KxMonsterPool
-  object KxEntity _hero=@Hero KxBuff
-  Pathfinder
-  Hero
-)");
-        gameState.StageType = eStageType::Stage;
-        Hero = Templates::Create("HeroField").GetComponentInChildren<HeroEntity>();
+        Templates::Create("Pathfinder");
+        Hero = Templates::Create("Hero").GetComponent<HeroEntity>();
+        KxEntity::ins->SetHero(Hero);
         _row.monster_hp = 1000000;
     }
 
@@ -64,9 +53,8 @@ object #HeroField
         return hit;
     }
 
-    void Buff(std::string_view key, double value) {
-        KxEventHandler::CallAddBuffNesting(Hero, key, key, value, 9999, 1, nullptr);
-    }
+    using BattleTest::Buff;
+    void Buff(std::string_view key, double value) { Buff(*Hero, key, key, value, 9999); }
 
     static void EquipPassives(const std::vector<int>& ids) {
         for (const int id : ids) KxUserData::AddSkill(id, 1);

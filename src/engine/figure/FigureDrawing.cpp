@@ -29,6 +29,8 @@ const Pose* Figure::TakePose() {
     if (!model) return nullptr;
     if (const Clip* shown = _shownClip.empty() ? nullptr : FindClip(model, _shownClip)) {
         _pose.Take(*model, shown, _shownShare);
+    } else if (const Clip* rest = FindClip(model, _playback.RestName())) {
+        _pose.Take(*model, rest, std::min(_playback.RestTime() / rest->Seconds, 1.0F));
     } else {
         const Clip* clip = FindClip(model, _playback.ClipName());
         _pose.Take(*model, clip, clip ? _playback.ShareOf(*clip) : 0, _twist);
@@ -59,7 +61,8 @@ void Figure::Enter(World& world, const Matrix& place) {
 }
 
 void Figure::DrawPiece(DrawList& out, const Matrix& place, int piece) {
-    piece == ShadowPiece ? DrawShadow(out, place, White) : DrawParts(out, place, White, eParts::All);
+    piece == ShadowPiece ? DrawShadow(out, place, White)
+                         : DrawParts(out, place, White, eParts::All);
 }
 
 void Figure::Draw(DrawList& out, const Matrix& place, Color tint) {
@@ -111,7 +114,8 @@ void Figure::DrawFramed(DrawList& out, const Matrix& place, Color tint) {
     const Vector2 middle =
         Facing(Matrix()) * Vector2{seen.Left + seen.Right, seen.Bottom + seen.Top} * 0.5F;
     const Matrix fitted = place * Matrix::Stretch(scale, scale) * Matrix::Move(middle * -1);
-    if (isCut) out.Clip(place, {-FrameWidth / 2, -FrameHeight / 2, FrameWidth / 2, FrameHeight / 2});
+    if (isCut)
+        out.Clip(place, {-FrameWidth / 2, -FrameHeight / 2, FrameWidth / 2, FrameHeight / 2});
     DrawShadow(out, fitted, tint);
     DrawParts(out, fitted, tint, eParts::All);
     if (isCut) out.Unclip();

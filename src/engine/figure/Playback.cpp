@@ -91,8 +91,10 @@ void Playback::Clear() {
 // The events of the very beginning are still to come there.
 void Playback::Seek(float seconds) {
     if (!HasState()) return;
-    _time = _loops ? std::fmod(std::max(seconds, 0.0F), _length) : std::clamp(seconds, 0.0F, _length);
-    _next = _time == 0 ? 0 : std::ranges::upper_bound(_events, _time, {}, &Due::Time) - _events.begin();
+    _time =
+        _loops ? std::fmod(std::max(seconds, 0.0F), _length) : std::clamp(seconds, 0.0F, _length);
+    _next =
+        _time == 0 ? 0 : std::ranges::upper_bound(_events, _time, {}, &Due::Time) - _events.begin();
 }
 
 const Playback::Due* Playback::Advance(float& seconds) {
@@ -125,6 +127,12 @@ std::string_view Playback::NextName() const { return _state ? _state->Next : std
 std::string_view Playback::ClipName() const {
     return _state ? _state->Clip : _clip ? _clip->Name : std::string_view();
 }
+
+std::string_view Playback::RestName() const {
+    return _state && RestTime() > 0 ? _state->Rest : std::string_view();
+}
+
+float Playback::RestTime() const { return _clip ? _time - _clip->Seconds : 0; }
 
 float Playback::ShareOf(const Clip& clip) const {
     const float share = _time / std::min(clip.Seconds, _length);

@@ -40,6 +40,9 @@ public:
     // What is to be shown: a clip of this name, at a share of its length.
     std::string_view ClipName() const;
     float ShareOf(const Clip& clip) const;
+    // What is to be shown in its place once it is over, and for how long that has been; else "".
+    std::string_view RestName() const;
+    float RestTime() const;
 
     static float LengthOf(const State* state, const Clip* clip);
 

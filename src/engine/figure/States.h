@@ -28,7 +28,8 @@ struct State {
     std::optional<bool> Loops{};  // as the clip does, unless it is said
     std::string Speed{};          // the parameter that is a factor on its pace
     std::string Next{};           // follows when it ends
-    std::vector<Cue> Cues{};  // marks without a cue keep their names
+    std::vector<Cue> Cues{};      // marks without a cue keep their names
+    std::string Rest{};           // a clip that is shown once `Clip` is over, without its events
 };
 
 // The sets of states by name, for `Figure::StateSet`:
