@@ -1,6 +1,8 @@
 #include "core/Extensions.h"
 #include "engine/text/WorldText.h"
+#include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/growth/MasteryUserData.h"
 #include "shell/Alerts.h"
 #include "skills/SkillCast.h"
 #include "skills/SkillTest.h"
@@ -153,6 +155,32 @@ TEST_F(SkillController, ANewBubbleSendsTheOldOneAwayAndNoOldTimerTakesItBack) {
     Skills.SpeechSkill("skill_name_1", 5);
     shellState.IsUiMode = false;
     EXPECT_EQ(CountOut("SpeechSkill_1"), 0);
+}
+
+TEST_F(SkillController, AMasteryHealsOnEveryFewUsesOfActiveSkills) {
+    MasteryUserData& mastery = Record().GetMastery(83);
+    mastery._level = 1;
+    const int period = Truncate<int>(mastery.GetStatValue());
+    Hero->SetHp(1);
+    for (int use = 1; use < period; ++use) Skills.UseActiveSkill();
+    EXPECT_EQ(Hero->GetHp(), BigInt(1));
+    Skills.UseActiveSkill();
+    EXPECT_GT(Hero->GetHp(), BigInt(1));
+}
+
+TEST_F(SkillController, TheLevelOfEffectsHidesPicturesButNoHits) {
+    const auto shows = [](int level, std::string_view effect, std::string_view part) {
+        KxUserData::SetKeyValue("ShowFx", level);
+        return Utils::CreateFx(effect, nullptr, true)->Find(part)->IsActive();
+    };
+    for (const int level : {1, 0, 2}) {
+        EXPECT_EQ(shows(level, "FX_ArrowSkill1", "_goFx"), level == 1);
+        EXPECT_EQ(shows(level, "FX_Enhance2", "_goAllFx"), level != 2);
+    }
+    Target({5, 0});
+    Cast(14);
+    Play(0.1);
+    EXPECT_EQ(CountHits(14), 1);
 }
 
 TEST_F(SkillController, AimsAtTheCrowdOrElseAtTheNearest) {

@@ -6,6 +6,7 @@
 #include "battle/ColliderAttack.h"
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
+#include "core/scene/Places.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
 #include "skills/effects/OwnHitbox.h"
@@ -66,6 +67,13 @@ void Arm(const std::shared_ptr<Dash>& dash) {
     dash->Hitbox = OwnHitbox::Below(
         hero.GetGameObject(), hero, hit,
         {.Radius = 2, .Repeats = true, .Interval = 1, .OnKill = onKill, .OnHit = onHit});
+}
+
+void ShowStreak(const HeroEntity& hero, Vector3 end) {
+    GameObject* streak = Utils::CreateFx("FX_DashStreak", nullptr, hero.GetCenterPos());
+    if (!streak) return;
+    streak->Rotation = Utils::GetZangleFromTwoPosition(hero.GetPosition(), end);
+    streak->Scale = {1, Distance(hero.GetPosition(), end) / Range, 1};
 }
 
 void Land(const Dash& dash) {
@@ -132,6 +140,7 @@ void HeroSkillEntity::DashAttack() {
     SetSolid(hero, false);
     hero.SetDirection(end);
     Sound::Play("skill1");
+    ShowStreak(hero, end);
 
     const float seconds = 0.11F / (1 + cast->Share(DashSpeedRune));
     Carry(hero, end, seconds, [dash] { Arrive(*dash); });
