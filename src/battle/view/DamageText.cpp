@@ -21,8 +21,9 @@ namespace {
 
 constexpr std::string_view PoolName = "DamageText";
 constexpr float PlateFontSize = 40;
-constexpr float PlateMargin = 60;  // beside the digits, in canvas units
-constexpr float Paleness = 0.25F;  // pure colours would glare beside the figures
+constexpr float PlateMargin = 60;         // beside the digits, in canvas units
+constexpr float Paleness = 0.25F;         // pure colours would glare beside the figures
+constexpr float SkillPlateScale = 0.58F;  // skills hit crowds, and must not vanish behind numbers
 
 // A number keeps this much room around its middle, and the next one begins a line higher.
 constexpr Vector2 Room{1.3F, 0.55F};
@@ -71,6 +72,7 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     }
 
     _root->SetActive(true);
+    GetGameObject().Scale = Evenly(hasPlate && !hit._isCritical ? SkillPlateScale : 1);
     _root->Scale = Evenly(1);
     _direction = static_cast<float>(direction);
     _age = 0;
