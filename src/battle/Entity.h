@@ -128,7 +128,7 @@ public:
     const BuffNesting* FindBuff(std::string_view id) const;  // good until the next such call
     void RemoveBuffNesting();                                // ends them all
     bool IsKnockBackProtect() const { return _isKnockBackProtect; }
-    void SetProtected(bool isProtected);                     // from pushes and all ailments
+    void SetProtected(bool isProtected);  // from pushes and all ailments
 
     // The marks over its head follow the stats.
     void CheckStun();
@@ -165,6 +165,8 @@ public:
     void InitSkill46(const SkillStatData* skill);  // must live until it is replaced
 
 protected:
+    static constexpr TweenId FadeId = "Entity_SPR_FADE_";
+
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
@@ -199,8 +201,6 @@ protected:
 
 private:
     friend class KxBuff;
-
-    static constexpr TweenId FadeId = "Entity_SPR_FADE_";
 
     void FindParts();
     void JoinBattle();

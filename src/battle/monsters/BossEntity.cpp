@@ -19,7 +19,7 @@ constexpr float ThudSeconds = 0.5F;
 constexpr float ThudStrength = 0.325F;
 constexpr float RoarSeconds = 0.4F;
 constexpr float RoarStrength = 0.25F;
-constexpr float ZoomSeconds = 0.6F;  // that the camera takes to come and to go
+constexpr float ZoomSeconds = 0.2F;  // that the camera takes to come
 
 }  // namespace
 
@@ -71,6 +71,8 @@ void BossEntity::Quake(float seconds, float strength) {
 
 Routine BossEntity::DropIn(float quakeSeconds, float quakeStrength) {
     Utils::CreateFx("FX_Smite", nullptr, GetPosition() + SmiteOffset);
+    Tween::Kill(FadeId, this);  // it comes from out of sight, and must be solid when it lands
+    _spriteRenderer->Alpha = 1;
     GameObject& body = GetAnimationTransform();
     body.Position = _bodyPlace + Vector3{0, DropHeight, 0};
     Tween::Start(this).MoveY(body, _bodyPlace.Y, DropSeconds, eEase::Linear);

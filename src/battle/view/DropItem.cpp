@@ -42,7 +42,6 @@ void DropItem::Init(const RewardData& reward) {
     const EquipmentSpecData* gear = reward._eqSpecData;
     _icon->Image = gear ? KxRes::GetEqSprite(gear->img_no) : KxRes::GetEtcSprite(reward._eItemType);
     _icon->GetGameObject().Position = IconPlace;
-    _icon->Order = Orders::Figures;
     _grade->GetGameObject().SetActive(gear != nullptr);
     if (gear) {
         const std::string grade = ToLower(gear->grade);
@@ -71,7 +70,6 @@ void DropItem::Hop() {
 // It backs off a little, then homes in on the hero wherever he has gone.
 void DropItem::GetItem() {
     _grade->GetGameObject().SetActive(false);
-    _icon->Order = Orders::Effects;
     const auto fly = [this, start = GetGameObject().WorldPosition()](double share) {
         const Entity* hero = KxEntity::GetHero();
         if (!hero) return;
