@@ -29,6 +29,12 @@ void HpBar::Init(const Entity& entity) {
 void HpBar::RefreshHpBar() {
     if (!_entity || _entity->GetMaxHp() == 0) return;
     _spr->Amount = std::clamp(_entity->GetHpRate(), 0.0F, 1.0F);
+    // The full bars of a crowd would only hide the hero.
+    const bool isPlainMonster =
+        _entity->GetTeamType() == eTeamType::Enemy && _entity->GetUnitType() == eUnitType::None;
+    const bool isShown = !isPlainMonster || _spr->Amount < 1;
+    _spr->SetEnabled(isShown);
+    _track->SetEnabled(isShown);
 }
 
 void HpBar::ChangeHpbarColor(Color color) { _spr->Tint = color; }

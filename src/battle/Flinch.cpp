@@ -15,9 +15,9 @@ static constexpr float Brightest = 0.8F;
 static constexpr float Flattest = 0.12F;
 
 void Flinch::Begin(bool isCritical, bool isSturdy) {
-    if (Application::IsHeadless) return;
+    if (Application::IsHeadless || (isSturdy && _strength > 0)) return;
     if (!_figure) _figure = GetGameObject().GetComponent<Figure>();
-    _strength = (isCritical ? 1.4F : 1) * (isSturdy ? 0.45F : 1);
+    _strength = (isCritical ? 1.4F : 1) * (isSturdy ? 0.3F : 1);
     _winces = !isSturdy;
     _seconds = 0;
     SetEnabled(true);
