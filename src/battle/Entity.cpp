@@ -4,9 +4,9 @@
 
 #include "battle/AnimationModul.h"
 #include "battle/AtkColl.h"
-#include "battle/Flinch.h"
 #include "battle/HpBar.h"
 #include "battle/KxEntity.h"
+#include "battle/actor/Flinch.h"
 #include "core/enums/StageType.h"
 #include "core/pools/KxPool.h"
 #include "engine/draw/Camera.h"
@@ -190,8 +190,8 @@ void Entity::SetAnimation(eState state, bool isForce) {
     if (IsHeroLike() && state == eState::Stun) state = eState::Idle;
     if (!isForce) {
         if (gameState.IsAllEntityStop) return;
-        const bool isRefused = (IsDeath() && state != eState::Death) ||
-                               _state == eState::WheelWind || _state == state;
+        const bool isRefused =
+            (IsDeath() && state != eState::Death) || _state == eState::WheelWind || _state == state;
         if (isRefused && state != eState::HeroOpening) return;
     }
     _state = state;

@@ -31,7 +31,7 @@ ENUM(eState, None = -1, Idle, Move, Attack, Stun, Death, WheelWind, RainShot, Wh
      DashSlash, MultiSlash, ThunterSlash, ThunterFork, LaserShot, HeroOpening);
 
 // The base of everybody on the battlefield. A spawner places and activates an actor, calls `Init`
-// and only then follows its events. Templates begin with the kind `actor` (Actor.ui).
+// and only then follows its events. Templates begin with the kind `actor` (actor/Actor.ui).
 class Entity : public Component {
 public:
     DESCRIBE(Entity);

@@ -1,7 +1,7 @@
 #include "battle/KxEntity.h"
 
 #include "battle/AtkColl.h"
-#include "battle/Percent.h"
+#include "battle/hits/Percent.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
 

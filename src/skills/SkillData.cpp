@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "battle/hero/HeroEntity.h"
-#include "battle/Percent.h"
+#include "battle/hits/Percent.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "skills/HeroSkillEntity.h"
@@ -98,7 +98,9 @@ double SkillData::GetSkillValue(double extraPer) const {
 int SkillData::GetBonusLevels() const {
     const Stat& stats = _heroEntity->GetStats();
     int levels = 0;
-    const auto add = [&](bool applies, double stat) { levels += applies ? Truncate<int>(stat) : 0; };
+    const auto add = [&](bool applies, double stat) {
+        levels += applies ? Truncate<int>(stat) : 0;
+    };
     add(_isDagger && _isActive, stats.dagger_active_skill_level);
     add(_isBow && _isActive, stats.bow_active_skill_level);
     add(_isDagger && _isBuff, stats.dagger_buff_skill_level);

@@ -1,9 +1,9 @@
 // The arena skills that act on the hero's body.
 
 #include "battle/KxEntity.h"
-#include "battle/Percent.h"
 #include "battle/Walls.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/hits/Percent.h"
 #include "core/KxEventHandler.h"
 #include "engine/base/Random.h"
 #include "playerdata/UserDataEntity.h"

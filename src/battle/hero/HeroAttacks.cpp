@@ -4,8 +4,8 @@
 
 #include "battle/AnimationModul.h"
 #include "battle/MpBar.h"
-#include "battle/Percent.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/hits/Percent.h"
 #include "battle/projectiles/Arrow.h"
 #include "core/Constants.h"
 #include "core/GameLogs.h"

@@ -4,7 +4,7 @@
 #include "battle/AtkColl.h"
 #include "battle/KxEntity.h"
 #include "battle/MpBar.h"
-#include "battle/Percent.h"
+#include "battle/hits/Percent.h"
 #include "core/KxEventHandler.h"
 #include "core/PlayRules.h"
 #include "engine/base/Numbers.h"

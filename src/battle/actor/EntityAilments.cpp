@@ -5,8 +5,8 @@
 
 #include "battle/AnimationModul.h"
 #include "battle/Entity.h"
-#include "battle/HeroPerks.h"
 #include "battle/KxBuff.h"
+#include "battle/hits/HeroPerks.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Effects.h"
 #include "engine/physics/Body.h"

@@ -4,9 +4,9 @@
 // stays as it is: results are cut to whole percents, where the last bit can tell.
 
 #include "battle/Entity.h"
-#include "battle/HeroPerks.h"
 #include "battle/KxEntity.h"
-#include "battle/Percent.h"
+#include "battle/hits/HeroPerks.h"
+#include "battle/hits/Percent.h"
 #include "core/Constants.h"
 #include "stats/Stat.h"
 #include "tables/collection/CostumeTables.h"
@@ -32,7 +32,9 @@ BigInt MonsterDamage(const BigInt& attack, eUnitType unit, const Stat& hero) {
         if (unit == eUnitType::None) second += transcend;
     }
     first *= Factor(hero.mastery_all_monster_damage_down_per);
-    const auto divisor = [](double value) { return std::max(BigInt::FromDouble(value), BigInt(1)); };
+    const auto divisor = [](double value) {
+        return std::max(BigInt::FromDouble(value), BigInt(1));
+    };
     return attack / divisor(first) / divisor(second);
 }
 
@@ -57,13 +59,12 @@ double EnhancedPercent(const Stat& stats, eWeaponType weapon) {
     double percent = Layered(stats, stats.enhance_attack_damage_per,
                              {hyper_enhance_attack_damage, super_enhance_attack_damage});
     if (isArena) percent *= Factor(stats.pvp_enhance_attack_damage);
-    percent = Layered(
-        stats, percent,
-        {ultra_enhance_attack_damage, core_enhance_attack_damage, fighting_enhance_attack_damage,
-         epic_enhance_attack_damage, ultimate_enhance_attack_damage,
-         passive_enhance_attck_damage_per, title_enhance_attack_damage_per,
-         mastery73_enhance_attack_damage, mastery_enhance_attack_damage,
-         legend_enhance_attack_damage_per});
+    percent = Layered(stats, percent,
+                      {ultra_enhance_attack_damage, core_enhance_attack_damage,
+                       fighting_enhance_attack_damage, epic_enhance_attack_damage,
+                       ultimate_enhance_attack_damage, passive_enhance_attck_damage_per,
+                       title_enhance_attack_damage_per, mastery73_enhance_attack_damage,
+                       mastery_enhance_attack_damage, legend_enhance_attack_damage_per});
     percent *= stats.GetCostumeEnhanceAttackDamagePer();
     if (!isArena) percent *= 1 + stats.all_monster_enhance_attack_damage_per * 0.1;  // in tenths
     percent += ByWeapon(weapon, stats.dagger_enhance_damage_per, stats.bow_enhance_damage_per);
@@ -74,33 +75,35 @@ double EnhancedPercent(const Stat& stats, eWeaponType weapon) {
 double WithBuffSkill(double percent, const Stat& stats) {
     const double costume = stats.GetCostumeBuffSkillDamagePer();
     if (!IsMode(eStageType::Pvp)) {
-        return percent + Layered(stats, stats.buff_skill_damage_per,
-                                 {hyper_buff_skill_damage, super_buff_skill_damage,
-                                  title_buff_skill_damage_per, ultra_buff_skill_damage,
-                                  core_buff_skill_damage, fighting_buff_skill_damage,
-                                  epic_buff_skill_damage, ultimate_buff_skill_damage,
-                                  all_monster_buff_skill_damage_per, legend_buff_skill_damage_per}) *
-                             costume;
+        return percent +
+               Layered(
+                   stats, stats.buff_skill_damage_per,
+                   {hyper_buff_skill_damage, super_buff_skill_damage, title_buff_skill_damage_per,
+                    ultra_buff_skill_damage, core_buff_skill_damage, fighting_buff_skill_damage,
+                    epic_buff_skill_damage, ultimate_buff_skill_damage,
+                    all_monster_buff_skill_damage_per, legend_buff_skill_damage_per}) *
+                   costume;
     }
     const double own =
         Layered(stats, stats.buff_skill_damage_per,
                 {hyper_buff_skill_damage, super_buff_skill_damage, ultra_buff_skill_damage,
                  core_buff_skill_damage, fighting_buff_skill_damage, epic_buff_skill_damage,
                  ultimate_buff_skill_damage, title_buff_skill_damage_per});
-    percent += Layered(stats, own * costume, {legend_buff_skill_damage_per, pvp_buff_skill_damage_per});
+    percent +=
+        Layered(stats, own * costume, {legend_buff_skill_damage_per, pvp_buff_skill_damage_per});
     return percent * Factor(stats.pvp_buff_skill_damage_multiply);
 }
 
 double WithActiveSkill(double percent, const Stat& stats, eWeaponType weapon) {
     const eStat place =
         IsMode(eStageType::Pvp) ? pvp_active_skill_damage_per : all_monster_active_skill_damage_per;
-    percent += Layered(stats, stats.active_skill_damage_per,
-                       {place, hyper_active_skill_damage, super_active_skill_damage,
-                        ultra_active_skill_damage, core_active_skill_damage,
-                        fighting_active_skill_damage, epic_active_skill_damage,
-                        ultimate_active_skill_damage, title_active_skill_damage_per,
-                        legend_active_skill_damage_per}) *
-               stats.GetCostumeActiveSkillDamagePer();
+    percent +=
+        Layered(stats, stats.active_skill_damage_per,
+                {place, hyper_active_skill_damage, super_active_skill_damage,
+                 ultra_active_skill_damage, core_active_skill_damage, fighting_active_skill_damage,
+                 epic_active_skill_damage, ultimate_active_skill_damage,
+                 title_active_skill_damage_per, legend_active_skill_damage_per}) *
+        stats.GetCostumeActiveSkillDamagePer();
     return percent + ByWeapon(weapon, stats.dagger_active_skill_damage_per,
                               stats.bow_active_skill_damage_per);
 }
@@ -108,9 +111,9 @@ double WithActiveSkill(double percent, const Stat& stats, eWeaponType weapon) {
 double SkillPercent(const Stat& stats, const HitInfo& hit) {
     double percent = stats.skill_damage;
     if (IsMode(eStageType::DungeonTranscend)) {
-        percent *= Factor(ByWeapon(hit._weaponType,
-                                   stats.transcend_dungeon_buff_dagger_skill_damage_per,
-                                   stats.transcend_dungeon_buff_bow_skill_damage_per));
+        percent *=
+            Factor(ByWeapon(hit._weaponType, stats.transcend_dungeon_buff_dagger_skill_damage_per,
+                            stats.transcend_dungeon_buff_bow_skill_damage_per));
     }
     percent = Layered(stats, percent,
                       {hyper_skill_damage, core_skill_damage, fighting_skill_damage,
@@ -124,14 +127,17 @@ double SkillPercent(const Stat& stats, const HitInfo& hit) {
 
 double KindPercent(const Stat& stats, const HitInfo& hit) {
     switch (hit._attackType) {
-        case eAttackType::EnhanceAttack: return EnhancedPercent(stats, hit._weaponType);
-        case eAttackType::Skill: return SkillPercent(stats, hit);
+        case eAttackType::EnhanceAttack:
+            return EnhancedPercent(stats, hit._weaponType);
+        case eAttackType::Skill:
+            return SkillPercent(stats, hit);
         case eAttackType::NormalAttack:
-            return Layered(stats, stats.normal_attack_damage_per,
-                           {hyper_normal_attack_per, core_normal_attack_per,
-                            fighting_normal_attack_per, epic_normal_attack_per,
-                            ultra_normal_attack_per});
-        default: return 0;
+            return Layered(
+                stats, stats.normal_attack_damage_per,
+                {hyper_normal_attack_per, core_normal_attack_per, fighting_normal_attack_per,
+                 epic_normal_attack_per, ultra_normal_attack_per});
+        default:
+            return 0;
     }
 }
 
@@ -176,9 +182,10 @@ BigInt Entity::GetMaxHp() const {
     const Stat& stats = GetStats();
     const BigInt base = stats.hp + BigInt::FromDouble(stats.add_armor_hp);
     if (stats.hp_per == 0) return base;
-    double bonus = Layered(stats, stats.hp_per,
-                           {hyper_hp_per, ultra_hp_per, super_hp_per, core_hp_per, fighting_hp_per,
-                            epic_hp_per, ultimate_hp_per, card_hp_per, altar_hp_per, mastery_hp_per});
+    double bonus =
+        Layered(stats, stats.hp_per,
+                {hyper_hp_per, ultra_hp_per, super_hp_per, core_hp_per, fighting_hp_per,
+                 epic_hp_per, ultimate_hp_per, card_hp_per, altar_hp_per, mastery_hp_per});
     bonus = Layered(stats, bonus * stats.GetCostumeHpPer(), {title_hp_per, legend_hp_per});
     if (IsMode(eStageType::DungeonTranscend)) bonus *= Factor(stats.transcend_dungeon_hp_per);
     if (stats.hp_multiply > 0) bonus *= stats.hp_multiply;

@@ -1,8 +1,8 @@
-#include "battle/HeroPerks.h"
+#include "battle/hits/HeroPerks.h"
 
 #include "battle/KxEntity.h"
-#include "battle/Percent.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/hits/Percent.h"
 #include "battle/projectiles/ChainShot.h"
 #include "core/KxEventHandler.h"
 #include "core/scene/Effects.h"
@@ -11,7 +11,6 @@
 #include "engine/sound/Sound.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/growth/MasteryUserData.h"
-#include "engine/sound/Sound.h"
 #include "skills/HeroSkillEntity.h"
 #include "skills/SkillTools.h"
 #include "skills/effects/FX_DemonAttack.h"
@@ -62,12 +61,14 @@ double HeroPerks::RollWingFactor(const HitInfo& hit, int optionType) {
 
 double HeroPerks::LowHpBonus(const HitInfo& hit, const Entity& target) {
     const SkillStatData* skill = Passive(hit, LowHpSkill);
-    return skill && skill->_spec->value_1 * 0.01 > target.GetHpRate() ? skill->GetValue0() * 0.01 : 0;
+    return skill && skill->_spec->value_1 * 0.01 > target.GetHpRate() ? skill->GetValue0() * 0.01
+                                                                      : 0;
 }
 
 double HeroPerks::HighHpCriticalPower(const HitInfo& hit) {
     const SkillStatData* skill = Passive(hit, HighHpSkill);
-    return skill && skill->_spec->value_1 * 0.01 < HeroOf(hit)->GetHpRate() ? skill->GetValue0() : 0;
+    return skill && skill->_spec->value_1 * 0.01 < HeroOf(hit)->GetHpRate() ? skill->GetValue0()
+                                                                            : 0;
 }
 
 double HeroPerks::StrikeStunned(const HitInfo& hit) {
@@ -106,7 +107,8 @@ void HeroPerks::CountKill(const HitInfo& hit, const Entity& target) {
 }
 
 void HeroPerks::StartChain(const HitInfo& hit, Entity& first) {
-    ChainShot::CreateChainShot(first.GetCenterPos(), hit._entity.Get(), &first, hit, {}, ChainLength);
+    ChainShot::CreateChainShot(first.GetCenterPos(), hit._entity.Get(), &first, hit, {},
+                               ChainLength);
 }
 
 void HeroPerks::BurstDemon(const HitInfo& hit, Vector3 place) {

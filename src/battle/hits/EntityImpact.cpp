@@ -1,8 +1,8 @@
 // What becomes of a hit's damage when it lands: critical hits, bonuses and reductions.
 
 #include "battle/Entity.h"
-#include "battle/HeroPerks.h"
-#include "battle/Percent.h"
+#include "battle/hits/HeroPerks.h"
+#include "battle/hits/Percent.h"
 #include "stats/Stat.h"
 
 namespace game {
@@ -71,7 +71,8 @@ double EndPercent(const Stat& stats, const HitInfo& hit) {
         percent += everywhere;
         if (IsMode(eStageType::Pvp)) percent += inArena;
     };
-    if (hit.IsActiveSkill()) add(stats.active_damage_per_end, stats.pvp_active_skill_end_damage_per);
+    if (hit.IsActiveSkill())
+        add(stats.active_damage_per_end, stats.pvp_active_skill_end_damage_per);
     if (hit.IsBuffSkill()) add(stats.buff_damage_per_end, stats.pvp_buff_skill_end_damage_per);
     if (hit._attackType == eAttackType::EnhanceAttack) {
         add(stats.enhance_attack_damage_per_end, stats.pvp_enhance_end_attack_damage);
@@ -95,9 +96,9 @@ double EnhancedCriticalPower(double power, const Stat& stats, const HitInfo& hit
                     {enhance_attack_critical_power, hyper_enhance_attack_critical_damage,
                      core_enhance_attack_critical_damage, fighting_enhance_attack_critical_damage,
                      epic_enhance_attack_critical_damage});
-    power = Layered(
-        stats, power * stats.GetCostumeEnhanceAttackCriticalDamagePer(),
-        {ultra_enhance_attack_critical_damage, mastery_enhance_attack_critical_damage_per});
+    power =
+        Layered(stats, power * stats.GetCostumeEnhanceAttackCriticalDamagePer(),
+                {ultra_enhance_attack_critical_damage, mastery_enhance_attack_critical_damage_per});
     power *= Factor(ByWeapon(hit._weaponType, stats.epic_dagger_enhance_attack_critical_power,
                              stats.epic_bow_enhance_attack_critical_power));
     return power + excess * stats.over_enhance_attack_critical_rate_to_power;
@@ -153,11 +154,11 @@ void Entity::BeHitDamage(HitInfo& hit) {
 double Entity::GetCriticalPer(const HitInfo& hit) const {
     const Stat& stats = GetStats();
     const eWeaponType weapon = hit._weaponType;
-    double chance = Layered(stats, stats.critical_rate,
-                            {hyper_critical_rate, super_critical_rate, ultra_critical_rate,
-                             core_critical_rate, fighting_critical_rate, epic_critical_rate,
-                             ultimate_critical_rate, title_critical_rate, costume_critical_rate,
-                             rune444_critical_rate, card_critical_rate, legend_critical_rate});
+    double chance = Layered(
+        stats, stats.critical_rate,
+        {hyper_critical_rate, super_critical_rate, ultra_critical_rate, core_critical_rate,
+         fighting_critical_rate, epic_critical_rate, ultimate_critical_rate, title_critical_rate,
+         costume_critical_rate, rune444_critical_rate, card_critical_rate, legend_critical_rate});
     if (hit._attackType == eAttackType::Skill) {
         chance += stats.skill_critical_rate * Factor(stats.mastery_skill_critical_rate);
         if (hit.IsActiveSkill()) chance += stats.active_skill_critical_rate;
@@ -177,14 +178,14 @@ double Entity::GetCriticalPer(const HitInfo& hit) const {
 
 double Entity::GetCriticalDamagePer(const HitInfo& hit) const {
     const Stat& stats = GetStats();
-    double power = Layered(stats, stats.critical_power,
-                           {hyper_critical_damage, super_critical_damage, ultra_critical_damage,
-                            core_critical_damage, fighting_critical_damage, epic_critical_damage,
-                            ultimate_critical_damage});
-    power = Layered(stats, power * stats.GetCostumeCriticalDamagePer(),
-                    {mastery_critical_damage, title_critical_damage,
-                     transcend_dungeon_critical_damage_per, card_critical_damage,
-                     legend_critical_damage_per});
+    double power = Layered(
+        stats, stats.critical_power,
+        {hyper_critical_damage, super_critical_damage, ultra_critical_damage, core_critical_damage,
+         fighting_critical_damage, epic_critical_damage, ultimate_critical_damage});
+    power = Layered(
+        stats, power * stats.GetCostumeCriticalDamagePer(),
+        {mastery_critical_damage, title_critical_damage, transcend_dungeon_critical_damage_per,
+         card_critical_damage, legend_critical_damage_per});
     if (_teamType == eTeamType::My) power += HeroPerks::HighHpCriticalPower(hit);
     const double excess = std::max(hit._criticalPer - 100, 0.0);
     power += excess * stats.over_critical_rate_to_power;

@@ -1,4 +1,4 @@
-#include "battle/HitSigns.h"
+#include "battle/hits/HitSigns.h"
 
 #include "battle/Entity.h"
 #include "battle/view/DamageText.h"
@@ -16,11 +16,15 @@ constexpr int MissSize = 45;
 constexpr Color MissRed{0.9F, 0, 0, 1};
 
 // A text drifts away from the attacker.
-void ShowText(std::string_view text, const HitInfo& hit, const Entity& target, int size, float lift) {
+void ShowText(std::string_view text, const HitInfo& hit, const Entity& target, int size,
+              float lift) {
     const Entity* attacker = hit._entity.Get();
-    const int direction = !attacker ? 0 : attacker->GetPosition().X > target.GetPosition().X ? -1 : 1;
+    const int direction = !attacker                                            ? 0
+                          : attacker->GetPosition().X > target.GetPosition().X ? -1
+                                                                               : 1;
     DamageText* shown = DamageText::CreateDamageText(text, hit, size, direction);
-    if (shown) shown->SetPosition(target.GetDamageTextTransform().WorldPosition() + Vector3{0, lift, 0});
+    if (shown)
+        shown->SetPosition(target.GetDamageTextTransform().WorldPosition() + Vector3{0, lift, 0});
 }
 
 }  // namespace

@@ -70,13 +70,15 @@ void Entity::Death(bool isForce) {
 
     if (_unitType == eUnitType::Hero) {
         SetAnimation(eState::Death, true);
-        if (gameState.StageType == eStageType::Stage) gameState.ShowSpeech(eSpeechType::hero_die, -1);
+        if (gameState.StageType == eStageType::Stage)
+            gameState.ShowSpeech(eSpeechType::hero_die, -1);
         KxEventHandler::CallHeroDeath(this);
     }
     if (isForce) return;
     CallBackDeath(this);
     Entity* hero = KxEntity::GetHero();
-    if (_unitType == eUnitType::Boss && hero) hero->StartRoutine(Utils::NewEarthQuake(0.4F, 0, 0.35F));
+    if (_unitType == eUnitType::Boss && hero)
+        hero->StartRoutine(Utils::NewEarthQuake(0.4F, 0, 0.35F));
 }
 
 // Either way ends in `DeathEnd`.

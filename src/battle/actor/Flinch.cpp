@@ -1,4 +1,4 @@
-#include "battle/Flinch.h"
+#include "battle/actor/Flinch.h"
 
 #include <cmath>
 #include <numbers>
