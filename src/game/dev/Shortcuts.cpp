@@ -34,15 +34,14 @@ Routine Shortcuts::ReachFight() {
     while (!KxGame::ins->IsStarted() || KxGame::ins->IsLoadingStage()) co_await NextFrame();
 }
 
-// Raises all trainings together until a few blows do, or they are nearly complete.
+// Raises all trainings together until one blow does, or they are nearly complete.
 static void TrainAgainst(const StageMonsterSpecData& monster) {
-    constexpr int Blows = 6;
     const auto blow = [] {
         return KxEntity::GetHero()
             ->GetHitInfo(HitInfo::NormalAttackIdx, eWeaponType::dagger, eAttackType::NormalAttack)
             ._damage;
     };
-    for (double share = 0.0001; share < 1 && blow() * Blows < monster.monster_hp; share *= 1.2) {
+    for (double share = 0.0001; share < 1 && blow() < monster.monster_hp; share *= 1.2) {
         for (const TrainingSpecData& row : KxSpecData::GetTrainings()) {
             const int lack =
                 Truncate<int>(row.max_level * share) - KxUserData::GetTrainingLevel(row.rNo);
@@ -59,7 +58,7 @@ static Routine GoToStage(Commands::Words words) {
         throw DataError("there is no stage " + words[0]);
     ProfileUserData& profile = KxUserData::Mine().Profile();
     profile._stage = profile._bestStage = stage;
-    TrainAgainst(*KxSpecData::GetStageMonster());
+    if (stage > 1) TrainAgainst(*KxSpecData::GetStageMonster());
     KxGame::ins->SetStageType(eStageType::Stage);
 }
 

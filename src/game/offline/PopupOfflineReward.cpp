@@ -6,6 +6,7 @@
 #include "core/TimeText.h"
 #include "core/enums/GearEnums.h"
 #include "engine/figure/Figure.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/offline/OfflineReward.h"
@@ -42,7 +43,9 @@ void PayBonus(OfflineClaim& claim) {
         KxUserData::AddItem(reward);
     }
     for (RewardData& reward : claim.Paid) reward._cnt += OfflineReward::BonusOf(reward._cnt);
+    // An advert cannot be watched a second time, so its reward goes to the disk now.
     KxUserData::SaveAtOnce();
+    Preferences::Flush();
     if (Popup* offer = KxUi::GetOpenPopup(ePopup::PopupOfflineBonus)) offer->ClosePopup();
     if (auto* popup = KxUi::GetPopup<PopupOfflineReward>(ePopup::PopupOfflineReward)) {
         popup->Finish(claim);
