@@ -58,6 +58,15 @@ TEST_F(HeroEntityTest, AFullBarOfManaTurnsOneAttackIntoTheEnhancedOne) {
     EXPECT_EQ(std::ranges::count(Hits, HitInfo::NormalAttackIdx, &HitInfo::_idx), count);
 }
 
+TEST_F(HeroEntityTest, WithoutAnEnhancedAttackEveryShotIsAPlainOne) {
+    TakeBow();
+    Hero->SetPause(true);
+    Hero->SetTarget(&Dummy({5, 0}));
+    for (int i = 0; i < 4; ++i) Hero->Attack();
+    Run(0.5);
+    EXPECT_EQ(Hits.size(), 4U);
+}
+
 TEST_F(HeroEntityTest, TheArcherShootsFromAfarAndHitsOnlyTheFirstInLine) {
     Hero->SetWeapon(HeroEntity::OtherWeapon, true);
     EXPECT_EQ(Record().GetWeaponType(), eWeaponType::bow);

@@ -92,14 +92,16 @@ void HeroEntity::NormalAttack(bool isEventSend) {
     }
     KxUserData::AddMission(eMissionCondition::normalAttack, 1);
 
-    if (_mpBar->IsMaxMp()) return UseEnhanceAttack();
+    // With an empty hand there is nothing to gather mana for, and no attack is lost to it.
+    const bool usesMana = _skillEntity->GetEnhanceSkill(_weaponType) != nullptr;
+    if (usesMana && _mpBar->IsMaxMp()) return UseEnhanceAttack();
     if (isBow) {
         AttackArrow(*_atkTarget);
         Sound::Play("shot");
     } else {
         AttackWithDagger();
     }
-    AddMp(RollManaGain());
+    if (usesMana) AddMp(RollManaGain());
 }
 
 void HeroEntity::UseEnhanceAttack() {
