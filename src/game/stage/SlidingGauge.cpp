@@ -18,8 +18,8 @@ void SlidingGauge::SetActive(bool isActive) {
     const auto show = [this](double share) { ShowAway(share); };
     if (isActive) {
         slide.Wait(SecondsBeforeEntry).Animate(1, 0, 0.25, show);
-        ShowAway(1);
         GetGameObject().SetActive(true);
+        ShowAway(1);
     } else {
         slide.Animate(_away, 1, 0.35, show).Call([this] { GetGameObject().SetActive(false); });
     }

@@ -159,7 +159,7 @@ void Rect::Place(Vector2 middle, Vector2 size) {
     GameObject& object = GetGameObject();
     // A box that layout leaves in the middle keeps the position that code has given it beforehand;
     // a cell that comes back from a pool takes its place in any case.
-    if (!_wasPlaced) _middle = At;
+    if (!_wasPlaced && *object.Position != Vector3()) _middle = At;
     middle = middle + At;
     const bool hasMoved = middle != _middle;
     if (hasMoved || _isNewlyShown) object.Position = {middle.X, middle.Y, object.Position->Z};
