@@ -81,15 +81,11 @@ TEST_F(CellsTest, ASkillCellFollowsTheCopiesAndPutsOutAStaleDot) {
     auto& cell = Instantiate<CellSkill>();
     cell.Init(KxSpecData::GetSkill(1));
     EXPECT_EQ(*Find<Text>(cell, "_txtCnt").Value, "0/1");
-    EXPECT_FALSE(cell.IsLevelUp());
 
-    KxUserData::AddSkill(1, 1000);
-    EXPECT_TRUE(cell.IsLevelUp());
-
-    KxUserData::AddSkill(1, -999);
+    KxUserData::AddSkill(1, 1);
     KxNoti::SetNoti("tab_skill/subtab_dagger/cell_level_up1");
     cell.RefreshUI();
-    EXPECT_FALSE(cell.IsLevelUp());
+    EXPECT_EQ(*Find<Text>(cell, "_txtLevel").Value, "Lv.1");
     EXPECT_FALSE(KxNoti::IsShow("tab_skill/subtab_dagger/cell_level_up1"));
 }
 

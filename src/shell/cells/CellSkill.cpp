@@ -6,10 +6,10 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/growth/SkillUserData.h"
+#include "shell/KxNoti.h"
 #include "shell/widgets/UIRedDot.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
-#include "tables/OptionSpecData.h"
 #include "tables/hero/SkillTables.h"
 #include "tables/modes/TranscendTables.h"
 
@@ -67,15 +67,16 @@ void CellSkill::Init(const SkillSpecData* row, bool isRandom) {
 void CellSkill::RefreshUI() {
     if (!_skillSpecData) return;
     const SkillSpecData& row = *_skillSpecData;
-    for (const auto& [dot, name] : {std::pair{_redDotNew, "new"},
-                                    {_redDotLevel, "level_up"},
-                                    {_redDotDice, "dice"},
-                                    {_redDotMerge, "merge"}}) {
-        dot->SetPath(Format("tab_skill/subtab_{0}/cell_{1}{2}", row.weapon_type, name, row.rNo));
+    static constexpr std::string_view DotNames[] = {"new", "level_up", "dice", "merge"};
+    const auto pathOf = [&](std::string_view name) {
+        return Format("tab_skill/subtab_{0}/cell_{1}{2}", row.weapon_type, name, row.rNo);
+    };
+    const auto [level, count, need] = CopiesOf(row);
+    if (level > 0 && (need == 0 || count < need)) KxNoti::ClearNoti(pathOf("level_up"));
+    for (std::size_t i = 0; i < std::min(_redDots.size(), std::size(DotNames)); ++i) {
+        _redDots[i]->SetPath(pathOf(DotNames[i]));
     }
 
-    const auto [level, count, need] = CopiesOf(row);
-    if (level > 0 && (need == 0 || count < need)) _redDotLevel->ClearNoti();
     _tile->Show(LookOf(row, _isRandom));
     if (_isRandom) return;
     const int bonus = level > 0 ? BonusLevelsOf(row) : 0;
@@ -92,14 +93,6 @@ void CellSkill::RefreshEquip() {
     if (!_skillSpecData) return;
     const std::vector<int>& slots = KxUserData::Mine().GetEquipSkills(_skillSpecData->weapon_type);
     _tile->SetEquipped(std::ranges::count(slots, _skillSpecData->rNo) > 0);
-}
-
-bool CellSkill::IsLevelUp() const {
-    if (!_skillSpecData) return false;
-    const auto [level, count, need] = CopiesOf(*_skillSpecData);
-    const double last =
-        KxSpecData::GetOptionValue("skill_max_level_grade_" + _skillSpecData->grade);
-    return level < last && need != 0 && count >= need;
 }
 
 }  // namespace game

@@ -23,15 +23,11 @@ public:
     void RefreshEquip();
     void SetPresetUI(int presetIdx) { _tile->SetPreset(presetIdx); }
     void SetSelected(bool isSelected) { _tile->SetSelected(isSelected); }
-    bool IsLevelUp() const;
     const SkillSpecData* Row() const { return _skillSpecData; }
 
 private:
     FIELD(Ref<ItemTile>, _tile);
-    FIELD(Ref<UIRedDot>, _redDotNew);
-    FIELD(Ref<UIRedDot>, _redDotLevel);
-    FIELD(Ref<UIRedDot>, _redDotDice);
-    FIELD(Ref<UIRedDot>, _redDotMerge);
+    FIELD(std::vector<Ref<UIRedDot>>, _redDots, eRule::Optional);  // new, level, dice, merge
 
     const SkillSpecData* _skillSpecData = nullptr;
     bool _isRandom = false;

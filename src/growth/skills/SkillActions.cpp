@@ -1,0 +1,100 @@
+#include "growth/skills/SkillActions.h"
+
+#include "core/KxEventHandler.h"
+#include "core/PlayRules.h"
+#include "core/enums/ShopEnums.h"
+#include "engine/base/Text.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/UserDataEntity.h"
+#include "playerdata/growth/SkillUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "playerdata/progress/QuestUserData.h"
+#include "shell/KxNoti.h"
+#include "skills/HeroSkillEntity.h"
+#include "tables/OptionSpecData.h"
+#include "tables/guide/GuideTables.h"
+#include "tables/hero/SkillTables.h"
+
+namespace game {
+
+int GetSkillLevel(const SkillSpecData& row) {
+    const SkillUserData* owned = KxUserData::Mine().Skills()._list.Find(row.rNo);
+    return owned ? owned->_level : 0;
+}
+
+bool IsSkillEquipped(const SkillSpecData& row) {
+    return std::ranges::count(KxUserData::Mine().GetEquipSkills(row.weapon_type), row.rNo) > 0;
+}
+
+const SkillSpecData* GetSkillInSlot(std::string_view skillType, int slotIdx) {
+    const std::vector<int>& slots = KxUserData::Mine().GetEquipSkills(skillType);
+    return slotIdx < std::ssize(slots) ? KxSpecData::GetSkill(slots[slotIdx]) : nullptr;
+}
+
+// 0 when there is no next level.
+static int CopiesForNextLevel(const SkillSpecData& row) {
+    const int level = GetSkillLevel(row);
+    if (level == 0 || level >= KxSpecData::GetOptionValue("skill_max_level_grade_" + row.grade)) return 0;
+    const SkillLevelUpSpecData* step = KxSpecData::GetSkillLevelUp(row.grade, level);
+    return step ? step->need_count : 0;
+}
+
+std::string_view LevelUpSkill::Refusal() const {
+    if (GetSkillLevel(_row) == 0) return "skill_not_owned_desc";
+    const int need = CopiesForNextLevel(_row);
+    if (need <= 0) return "max_level";
+    return KxUserData::Mine().GetSkill(_row.rNo)._cnt < need ? "skill_need_copies_desc" : "";
+}
+
+void LevelUpSkill::Do() {
+    SkillUserData& owned = KxUserData::Mine().GetSkill(_row.rNo);
+    owned._cnt -= CopiesForNextLevel(_row);
+    ++owned._level;
+    KxUserData::AddQuestValue(eQuestCondiType::LevelUpSkill, 1);
+}
+
+EquipSkill::EquipSkill(const SkillSpecData& row, int slot) : _row(row), _slot(slot) {
+    if (slot != -1) return;
+    for (_slot = 1; GetSkillInSlot(row.weapon_type, _slot - 1);) ++_slot;
+}
+
+std::string_view EquipSkill::Refusal() const {
+    if (GetSkillLevel(_row) == 0) return "skill_not_owned_desc";
+    if (_row.skill_type != "passive" && !HasBehaviour(_row.rNo)) return "to_be_later";
+    return _slot > Utils::GetMaxSkillSlot() ? NoFreeSlot : "";
+}
+
+static void TellOfSlots() {
+    KxEventHandler::CallEquipSkillRefresh();
+    KxEventHandler::CallSkillStatsRefresh();
+}
+
+void EquipSkill::Do() {
+    KxUserData::SetEquipSkills(_row.weapon_type, _slot, _row.rNo);
+    KxUserData::AddMission(eMissionCondition::skill_equip, 1);
+    TellOfSlots();
+}
+
+void UnEquipSkill(const SkillSpecData& row) {
+    KxUserData::SetSkillUnEquip(row.weapon_type, row.rNo);
+    KxUserData::SaveData();
+    TellOfSlots();
+}
+
+static void LightDot(const SkillSpecData& row, std::string_view name) {
+    KxNoti::SetNoti(Format("tab_skill/subtab_{0}/cell_{1}{2}", row.weapon_type, name, row.rNo));
+}
+
+static void CheckLevelUpDot(int skillId) {
+    const SkillSpecData* row = KxSpecData::GetSkill(skillId);
+    if (row && LevelUpSkill(*row).Refusal().empty()) LightDot(*row, "level_up");
+}
+
+static void LightNewDot(int skillId) {
+    if (const SkillSpecData* row = KxSpecData::GetSkill(skillId)) LightDot(*row, "new");
+}
+
+static const bool haveRules = KxNoti::AddRule(eNoti::SkillAddNoti, &CheckLevelUpDot) &&
+                              KxNoti::AddRule(eNoti::SkillNewNoti, &LightNewDot);
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Prelude.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+class CellSkill;
+
+// One of the six places of a tab's equipped skills.
+class SkillSlot : public Component {
+public:
+    DESCRIBE(SkillSlot);
+
+    // A skill that comes into an empty slot makes it bounce.
+    void Show(std::string_view skillType, int slotIdx, bool isPunch);
+
+private:
+    FIELD(Ref<CellSkill>, _cell);
+    FIELD(Ref<GameObject>, _goEmpty);
+    FIELD(Ref<GameObject>, _goLock);
+    FIELD(Ref<Text>, _txtLock);
+};
+
+void ShowSkillSlots(const std::vector<Ref<SkillSlot>>& slots, std::string_view skillType, bool isPunch);
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "growth/training/BuyTrainingLevel.h"
+
+#include <algorithm>
+
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/growth/TrainingUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "playerdata/progress/QuestUserData.h"
+#include "core/enums/ShopEnums.h"
+#include "tables/guide/GuideTables.h"
+#include "tables/hero/GrowthTables.h"
+
+namespace game {
+
+int BuyTrainingLevel::Level() const { return KxUserData::GetTrainingLevel(_row.rNo); }
+
+double BuyTrainingLevel::Price() const { return _row.GetPrice(Level()); }
+
+bool BuyTrainingLevel::IsFull() const { return Level() >= _row.max_level; }
+
+bool BuyTrainingLevel::IsUnlocked() const {
+    return _row.unlcok_rNo == 0 || KxUserData::GetTrainingLevel(_row.unlcok_rNo) >= _row.unlock_level;
+}
+
+std::string_view BuyTrainingLevel::Refusal() const {
+    if (IsFull()) return "max_level";
+    if (Price() > KxUserData::GetGold()) return NeedsGold;
+    return IsUnlocked() ? "" : "lock";
+}
+
+void BuyTrainingLevel::Do() {
+    KxUserData::UseGold(Price());
+    KxUserData::AddQuestValue(eQuestCondiType::Training, 1);
+    KxUserData::AddTrainingLevel(_row.rNo, 1);
+    KxUserData::AddMission(eMissionCondition::training, 0);
+}
+
+std::vector<const TrainingSpecData*> GetOpenTrainings() {
+    std::vector<const TrainingSpecData*> open;
+    for (const TrainingSpecData& row : KxSpecData::GetTrainings()) {
+        const auto isPlaced = [&] { return std::ranges::count(open, row.type, &TrainingSpecData::type) > 0; };
+        const int level = KxUserData::GetTrainingLevel(row.rNo);
+        if ((level > 0 && row.grade == "sss") || (level < row.max_level && !isPlaced())) open.push_back(&row);
+    }
+    return open;
+}
+
+const TrainingSpecData* GetCheapestTraining() {
+    const TrainingSpecData* cheapest = nullptr;
+    for (const TrainingSpecData* row : GetOpenTrainings()) {
+        const BuyTrainingLevel step(*row);
+        if (!step.IsUnlocked() || !step.Refusal().empty()) continue;
+        if (!cheapest || step.Price() < BuyTrainingLevel(*cheapest).Price()) cheapest = row;
+    }
+    return cheapest;
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "growth/training/PopupTraining.h"
+
+#include "core/KxEventHandler.h"
+#include "engine/base/Text.h"
+#include "engine/ui/layout/Canvas.h"
+#include "engine/ui/widgets/ScrollArea.h"
+#include "growth/training/BuyTrainingLevel.h"
+#include "shell/KxUi.h"
+#include "shell/guide/UIMission.h"
+#include "shell/widgets/CommonTab.h"
+
+namespace game {
+
+COMPONENT(PopupTraining);
+
+void PopupTraining::OnCreate() {
+    _cells.emplace(*this, *_scroll);
+    KxEventHandler::CallGoldCntRefresh.Add(this, &PopupTraining::RefreshPrices);
+    OnClickTab(0);
+}
+
+void PopupTraining::OnClickTab(int page) {
+    if (page < 0 || page >= std::ssize(_goMainUiList)) return KxUi::ShowToBeLater();
+    for (int i = 0; i < std::ssize(_goMainUiList); ++i) _goMainUiList[i]->SetActive(i == page);
+    _txtTitle->Key = "Training_Tab_" + ToText(page);
+    _commonTab->OnClickCell(page);
+}
+
+// The cell at which the guide points must not lie out of view.
+void PopupTraining::Opened() {
+    Popup::Opened();
+    RefreshUI();
+    if (!UIMission::ins) return;
+    for (CellTraining* cell : _cells->GetCells()) {
+        if (cell->IsUsed() && cell->GuidePath() == UIMission::ins->GetGuidPath()) _cells->MoveY(cell->Index());
+    }
+}
+
+void PopupTraining::RefreshUI() { _cells->Refresh(GetOpenTrainings()); }
+
+void PopupTraining::RefreshPrices() {
+    if (!IsActive()) return;
+    for (CellTraining* cell : _cells->GetCells()) {
+        if (cell->IsUsed()) cell->RefreshPriceColor();
+    }
+}
+
+void PopupTraining::CellTouchDown() { _scroll->Interactable = false; }
+
+void PopupTraining::CellTouchOut() { _scroll->Interactable = true; }
+
+CellTraining* PopupTraining::FindCell(const TrainingSpecData* row) const {
+    for (CellTraining* cell : _cells->GetCells()) {
+        if (cell->IsUsed() && cell->Row() == row) return cell;
+    }
+    return nullptr;
+}
+
+}  // namespace game

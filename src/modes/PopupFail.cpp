@@ -1,0 +1,40 @@
+#include "modes/PopupFail.h"
+
+#include "core/Extensions.h"
+#include "engine/ui/layout/Canvas.h"
+#include "shell/KxUi.h"
+#include "shell/hud/BottomButtons.h"
+
+namespace game {
+
+COMPONENT(PopupFail);
+
+constexpr int SecondsShown = 8;
+
+void PopupFail::Init(eStageType failedMode) {
+    _txtTitle->Key = failedMode == eStageType::Stage       ? "stage_fail"
+                     : failedMode == eStageType::StageBoss ? "boss_fail"
+                                                           : "dungeon_fail";
+    StopAllRoutines();
+    StartRoutine(CountDown());
+}
+
+Routine PopupFail::CountDown() {
+    for (int left = SecondsShown - 1; left >= 0; --left) {
+        _txtExit->Value = Format("<color=orange><size=25>({0})</size></color> {1}", left, ToLocalizedString("exit"));
+        co_await Seconds(1);
+    }
+    ClosePopup();
+}
+
+void PopupFail::ClosePopup() {
+    Popup::ClosePopup();
+    StopAllRoutines();
+}
+
+void PopupFail::OnClickOpenPopup(ePopup screen) {
+    ClosePopup();
+    if (BottomButtons::ins && !KxUi::IsPopupActive(screen)) BottomButtons::ins->OpenPopup(screen);
+}
+
+}  // namespace game
