@@ -15,11 +15,12 @@ from simulation.fight import BOSS_BLOW
 from simulation.player import DAY, Player
 from simulation.tables import option
 
-SEEDS = range(11, 17)       # not those that the forecast is checked with
+SEEDS = range(11, 23)       # not those that the forecast is checked with
 BY_HAND = 5                 # chapters that are left alone: the first days are set by the clock, and tuned in the game
 OUTLIVES = 3                # times the boss fight
 LEAST_GROWTH = .3           # in %, so that every stage is a little harder
-LATE_DAY, LATE_GROWTH = 200, 4.2    # from this day on, a stage that is more % harder would take over two days
+MOST_GROWTH = {25: 5.5, 130: 5.2, 200: 4.4}   # in %, from these days on: a steeper stage would take over two days
+LEAPS = 1001, 1201          # stages that the hero begins with a new SSS weapon
 SLACK = .85                 # of the boss's time, for those with less luck than the mean
 
 
@@ -60,15 +61,16 @@ def growth(first, old, wanted):
         if chapter >= BY_HAND:
             factor = (wanted(design.CHAPTER * (chapter + 1)) / value) ** (1 / design.CHAPTER)
             percent = max(LEAST_GROWTH, round(100 * factor - 100, 1))
-            if day_of(design.CHAPTER * chapter + 1) > LATE_DAY:
-                percent = min(percent, LATE_GROWTH)
+            start = design.CHAPTER * chapter + 1
+            if start not in LEAPS:
+                percent = min([percent] + [most for day, most in MOST_GROWTH.items() if day_of(start) > day])
         percents.append(f"{percent:4.1f}")
         value *= (1 + percent / 100) ** design.CHAPTER
     return "\n".join(" ".join(percents[n:n + 10]) for n in range(0, len(percents), 10))
 
 
 def main():
-    with ProcessPoolExecutor(3) as pool:
+    with ProcessPoolExecutor(4) as pool:
         walks = list(pool.map(walk, SEEDS))
 
     def mean(stage, what):

@@ -73,10 +73,10 @@ def awakening_crystal_level():
 
 # Its candles, the SSS piece that tends it, its stat and the growth of a level in %
 ALTARS = """
-dagger  25  ultra_attack_damage_per  2.4
-bow     61  ultra_critical_damage    2.2
-armor   97  ultra_hp_per             2.4
-boots  133  ultra_damage_increase    2.2
+dagger  25  ultra_attack_damage_per  3.2
+bow     61  ultra_critical_damage    3
+armor   97  ultra_hp_per             3.2
+boots  133  ultra_damage_increase    3
 """
 ALTAR_OFFERINGS = range(150, 201, 10)       # the levels that take a spare copy of the piece, too
 
@@ -91,7 +91,7 @@ def altar_of_deity():
 
 
 # The growth of a level in %
-RUNES = dict(core_attack_damage_per=1.8, core_hp_per=1.8, core_damage_increase=1.5, core_critical_damage=1.5,
+RUNES = dict(core_attack_damage_per=2.2, core_hp_per=2.2, core_damage_increase=1.8, core_critical_damage=1.8,
              core_skill_damage=1.2)
 CORE_LEVELS = 30
 

@@ -6,8 +6,8 @@ SINGLE = """
 # battle and stages
 boss_time 30
 need_count_challenge_boss 30
-max_monstert_summon_cnt 20
-min_monstert_summon_cnt 10
+max_monstert_summon_cnt 10
+min_monstert_summon_cnt 5
 stage_move_range 50
 stage_monster_balance 1.03 1.03 1.03
 const_hit 300
