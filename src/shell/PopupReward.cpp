@@ -8,15 +8,41 @@
 
 namespace game {
 
-static constexpr TweenId AutoClose = "PopupReward_AutoClose";
-static constexpr TweenId PopIn = "PopIn";
+namespace {
+
+constexpr TweenId AutoClose = "PopupReward_AutoClose";
+constexpr TweenId PopIn = "PopIn";
+
+struct Arrangement {
+    int Most;
+    int Columns;
+    float Size;
+};
+constexpr Arrangement Strip{4, 4, 88};
+constexpr Arrangement Windows[] = {{8, 4, 136}, {30, 6, 92}, {80, 8, 64}};
+
+const Arrangement& WindowFor(int count) {
+    return *std::find_if(Windows, std::end(Windows) - 1,
+                         [=](const Arrangement& window) { return count <= window.Most; });
+}
+
+}  // namespace
 
 void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseSeconds,
                        const std::string& titleKey) {
     if (rewards.empty()) return ClosePopup();
-    _txtTitle->Key = titleKey.empty() ? "reward" : titleKey;
+    for (const Ref<Text>& title : _txtTitle) title->Key = titleKey.empty() ? "reward" : titleKey;
     Sound::Play(titleKey == "dungeon_clear_reward" ? "dungeon_clear" : "levelUp");
-    ShowCells(rewards);
+
+    const int count = static_cast<int>(rewards.size());
+    const bool isStrip = autoCloseSeconds != 0 && count <= Strip.Most;
+    _goStrip->SetActive(isStrip);
+    for (const Ref<GameObject>& part : _goWindow) part->SetActive(!isStrip);
+    const Arrangement& cells = isStrip ? Strip : WindowFor(count);
+    Grid& grid = isStrip ? *_stripGrid : *_windowGrid;
+    grid.Columns = std::min(count, cells.Columns);
+    ShowCells(rewards, grid, cells.Size);
+
     Tween::Kill(AutoClose, this);
     if (autoCloseSeconds != 0) {
         Tween::After(autoCloseSeconds, this, [this] { ClosePopup(); }).Id(AutoClose).RealTime();
@@ -24,20 +50,17 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
     GetGameObject().SetSiblingIndex(-1);
 }
 
-// The more there are, the smaller they get. The layout does not know of scale, so they may pop in.
-void PopupReward::ShowCells(const std::vector<RewardData>& rewards) {
+void PopupReward::ShowCells(const std::vector<RewardData>& rewards, Grid& grid, float size) {
     const int count = static_cast<int>(rewards.size());
-    const bool isFew = count <= 8;
-    const float size = isFew ? 136 : count <= 30 ? 92 : 64;
-    _rtLayoutRoot->Columns = std::min(count, isFew ? 4 : count <= 30 ? 6 : 8);
     while (_cellList.size() < rewards.size()) {
-        _cellList.emplace_back(&Instantiate<CellReward>(&_rtLayoutRoot->GetGameObject()));
+        _cellList.emplace_back(&Instantiate<CellReward>(&grid.GetGameObject()));
     }
     Tween::Kill(PopIn, this);
     for (int index = 0; const Ref<CellReward>& cell : _cellList) {
         GameObject& object = cell->GetGameObject();
         object.SetActive(index < count);
         if (index >= count) continue;
+        object.SetParent(&grid.GetGameObject());
         Rect& box = *object.GetComponent<Rect>();
         box.W = size;
         box.H = size;

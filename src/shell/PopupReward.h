@@ -21,17 +21,21 @@ class PopupReward : public Popup {
 public:
     DESCRIBE(PopupReward, Popup);
 
-    // Closes by itself after the real seconds, or with 0 only by a tap.
+    // Closes by itself after the real seconds, or with 0 only by a tap. A few rewards that leave by
+    // themselves come as a strip above the field, which keeps neither eye nor finger from the game.
     void Init(const std::vector<RewardData>& rewards, double autoCloseSeconds,
               const std::string& titleKey = "");
 
     void OnDisablePopup() override;
 
 private:
-    FIELD(Ref<Text>, _txtTitle);
-    FIELD(Ref<Grid>, _rtLayoutRoot);
+    FIELD(std::vector<Ref<Text>>, _txtTitle);
+    FIELD(std::vector<Ref<GameObject>>, _goWindow);
+    FIELD(Ref<GameObject>, _goStrip);
+    FIELD(Ref<Grid>, _windowGrid);
+    FIELD(Ref<Grid>, _stripGrid);
 
-    void ShowCells(const std::vector<RewardData>& rewards);
+    void ShowCells(const std::vector<RewardData>& rewards, Grid& grid, float size);
 
     std::vector<Ref<CellReward>> _cellList;
 };

@@ -96,6 +96,7 @@ TEST_F(PopupTest, RewardsStayOffTheStackReuseCellsAndCloseDuringAPause) {
     const auto cells = popup.GetGameObject().GetComponentsInChildren<CellReward>();
     EXPECT_EQ(cells.size(), 5U);
     EXPECT_EQ(std::ranges::count_if(cells, &CellReward::IsActiveAndEnabled), 3);
+    EXPECT_FALSE(CanTap("btnRewardOk"));
     Run(2.5);
     EXPECT_FALSE(popup.IsActive());
 }

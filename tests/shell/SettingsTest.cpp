@@ -66,7 +66,6 @@ TEST_F(SettingsTest, CouponPaysOnceAndPassesOverABadItem) {
         Tap("_goCoupon/OnClickUse", 1);
         EXPECT_EQ(KxUserData::GetGem(), gems + 70);
         EXPECT_EQ(WasTold("coupon_desc_1"), !isFirst);
-        if (isFirst) Tap("btnRewardOk");
     }
     EXPECT_FALSE(CvsLoading::IsActive());
     EXPECT_EQ(std::exchange(Errors, {}).size(), 1U);
