@@ -15,6 +15,8 @@ namespace {
 constexpr float LowestUpright = -520;  // further down it would leave the screen, so it turns over
 constexpr float RightmostUpright = 260;
 constexpr float Lift = 18;
+constexpr float Swell = 0.06F;
+constexpr float RingMargin = 10;
 constexpr double TapSeconds = 0.4;
 
 GuidContent* Wanted() {
@@ -45,6 +47,9 @@ void GuidHands::OnLateUpdate() {
     }
     if (!isShown) return;
 
+    const Vector2 size = content->GetGameObject().GetComponent<Rect>()->Size();
+    _rtRing->W = size.X + RingMargin;
+    _rtRing->H = size.Y + RingMargin;
     const Vector3 place = content->GetGameObject().WorldPosition();
     _go->SetWorldPosition(place);
     _go->Scale = {place.X > RightmostUpright ? -1.F : 1.F, place.Y < LowestUpright ? -1.F : 1.F, 1};
@@ -54,7 +59,7 @@ void GuidHands::Beckon() {
     const auto tap = [this](double lifted) {
         const auto share = static_cast<float>(lifted);
         _goFinger->Position = {Lift * share, -Lift * share, 0};
-        _goRing->Scale = {1 + share / 3, 1 + share / 3, 1};
+        _rtRing->GetGameObject().Scale = {1 + Swell * share, 1 + Swell * share, 1};
     };
     Tween::Start(this).Animate(0, 1, TapSeconds, tap).Loop(-1, eLoop::BackAndForth).RealTime();
 }

@@ -2,6 +2,10 @@
 
 #include "Prelude.h"
 
+namespace engine {
+class Rect;
+}
+
 namespace game {
 
 // The hand that shows the next control on the guide mission's path.
@@ -16,7 +20,7 @@ public:
 private:
     FIELD(Ref<GameObject>, _go);
     FIELD(Ref<GameObject>, _goFinger);
-    FIELD(Ref<GameObject>, _goRing);
+    FIELD(Ref<Rect>, _rtRing);  // frames the control
 
     void OnCreate() override;
     void OnLateUpdate() override;

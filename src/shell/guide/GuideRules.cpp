@@ -34,7 +34,8 @@ constexpr Way Ways[] = {
     {skill_use, "btn_skill_1", ""},
     {auto_btn_click, "btn_auto", ""},
     {skill_equip, "tab_skill/btn_skill_equip", "PopupSkill"},
-    {training, "tab_training/subtab_training/btn_training{0}", "PopupTraining", ePopup::PopupTraining},
+    {training, "tab_training/subtab_training/btn_training{0}", "PopupTraining",
+     ePopup::PopupTraining},
     {masteryPointUse, "tab_training/subtab_mastery/cell_mastery1/btn_levelup", Pages::Mastery},
     {crystal_level, "tab_training/subtab_awakening/btn_crystal{0}", Pages::Awakening},
     {buy_wing, "tab_training/subtab_wing/tab_wing/btn_buy_1", Pages::Wing},
@@ -64,7 +65,8 @@ Way WayTo(const GuideMissionSpecData& mission) {
         if (way.Condition == mission.condition_id) return way;
     }
     for (const auto& [condition, path] : DungeonPaths) {
-        if (condition == mission.condition_id) return {condition, path, "PopupDungeon", ePopup::PopupDungeon};
+        if (condition == mission.condition_id)
+            return {condition, path, "PopupDungeon", ePopup::PopupDungeon};
     }
     return {mission.condition_id, "", ""};
 }
@@ -77,8 +79,9 @@ std::string InGreen(const Value& value) {
 std::string DescribeTraining(const std::string& key, const GuideMissionSpecData& mission) {
     const TrainingSpecData* row = KxSpecData::GetTraining(mission.condition_sub);
     if (!row) return "";
-    return ToLocalizedStringFormat(key, InGreen(mission.mission_condition_cnt), Utils::GetColoredGrade(row->grade),
-                                   InGreen(Stat::GetStatName(row->stat, Stat::WithoutValue)));
+    return ToLocalizedStringFormat(key, InGreen(mission.mission_condition_cnt),
+                                   Utils::GetColoredGrade(row->grade),
+                                   InGreen(Trim(Stat::GetStatName(row->stat, Stat::WithoutValue))));
 }
 
 }  // namespace
