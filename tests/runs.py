@@ -1,0 +1,102 @@
+#!/usr/bin/env python3
+"""Tests that start the game as a process, and end it as a phone may: runs.py PROGRAM [TEST...]
+
+KILLS=50 in the environment ends it at more random moments.
+"""
+import csv
+import json
+import os
+import random
+import subprocess
+import sys
+import tempfile
+import unittest
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+
+PROGRAM = Path(sys.argv.pop(1)).resolve()
+with open(PROGRAM.parent / "data/tables/HeroLevel.csv", encoding="utf-8") as table:
+    NEEDED_EXP = [float(row["need_exp"]) for row in csv.DictReader(table)]
+
+
+def run(*words, **environment):
+    """The lines of JSON that a run prints. It must not report any error."""
+    done = subprocess.run([PROGRAM, *words], capture_output=True, text=True, check=False,
+                          env={**os.environ, **environment}, timeout=600)
+    if "error:" in done.stderr or done.returncode not in (0, -9):
+        raise AssertionError(f"{words} ended with {done.returncode}:\n{done.stderr}")
+    return [json.loads(line) for line in done.stdout.splitlines() if line.startswith("{")]
+
+
+def play(folder, script, *words):
+    return run("--headless", "--seed", "1", "--data", folder, "--do", script, *words)
+
+
+def all_exp(record):
+    profile = record["_profile"]
+    return sum(NEEDED_EXP[:profile["_level"] - 1]) + profile["_exp"]
+
+
+def for_each(cases, test):
+    """Runs `test(case, folder)` for all cases side by side."""
+    def in_folder(case):
+        with tempfile.TemporaryDirectory() as folder:
+            test(case, folder)
+    with ThreadPoolExecutor(8) as pool:
+        list(pool.map(in_folder, cases))
+
+
+class Runs(unittest.TestCase):
+    def test_the_first_half_hour_has_its_pace_and_repeats(self):
+        words = ("--headless", "--for", "30m", "--fresh", "--seed", "1")
+        [first], [second] = run(*words), run(*words)
+        self.assertEqual(first["checksum"], second["checksum"])
+        self.assertTrue(120 <= first["first_boss_s"] <= 240, first)
+        self.assertTrue(480 <= first["level_10_s"] <= 900, first)
+
+    def test_what_is_shown_does_not_change_the_game(self):
+        words = ("--for", "10m", "--seed", "2")
+        [unseen] = run("--headless", *words)
+        [shown] = run("--shot", os.devnull, "--size", "960x1280", *words)
+        self.assertEqual(unseen["checksum"], shown["checksum"])
+
+    def test_an_end_at_any_moment_costs_six_seconds_at_most(self):
+        def test(seconds, folder):
+            play(folder, "play 2m")
+            script = f"start; wait {seconds}; record; wait 6s; record; kill"
+            earlier, last = play(folder, script, "--real-time")
+            [found] = play(folder, "wait 4s; record; start")
+            for progress in (all_exp, lambda record: record["_playTime"]):
+                self.assertTrue(progress(earlier) <= progress(found) <= progress(last), seconds)
+            self.assertEqual(found["_training"], last["_training"])
+            self.assertEqual(found["_mission"]["_missionLv"], last["_mission"]["_missionLv"])
+
+        for_each([round(random.uniform(0, 6), 2) for _ in range(int(os.getenv("KILLS", "8")))], test)
+
+    def test_the_time_away_is_paid_once_wherever_the_process_ends(self):
+        with tempfile.TemporaryDirectory() as folder:
+            before, after = play(folder, "stage 5; wait 10s; record; skip 8h; wait 1s; record")
+        reward = all_exp(after) - all_exp(before)
+        self.assertGreater(reward, 100)
+
+        offer = "wait 1s; tap OnCliclAdsReward; wait 1s"
+        advert = f"{offer}; tap OnClickAdReward"
+        ends = ["wait 0", "wait 0.02", "wait 0.05", "wait 0.1", "wait 1s", "wait 1s; back",
+                "wait 1s; tap OnClickReward", offer, advert, f"{advert}; wait 2s",
+                f"{advert}; wait 1s; skip 20s; wait 0.1", f"{advert}; wait 6s"]
+
+        def test(case, folder):
+            away, end = case
+            play(folder, "stage 5; wait 10s")
+            play(folder, f"{away}; {end}; kill")
+            play(folder, "start; wait 1s; kill")
+            [found] = play(folder, "start; record")
+            times = (all_exp(found) - all_exp(before)) / reward
+            self.assertAlmostEqual(times, 1.5 if end.endswith("6s") else 1, delta=0.1, msg=case)
+
+        aways = ("skip 8h; start", "start; wait 2s; skip 8h")
+        for_each([(away, end) for away in aways for end in ends], test)
+
+
+if __name__ == "__main__":
+    unittest.main()
