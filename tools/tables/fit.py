@@ -2,7 +2,8 @@
 """Fits the monsters to the hero: rewrites HP_GROWTH and ATTACK_GROWTH in design.py. Run generate.py before and after.
 
 A few players walk the road at the pace of design.REGIONS, whatever the bosses say. Each chapter's monsters are then
-made as strong as these players were there. Dungeons follow the monsters, so a second run comes closer.
+made as strong as these players were there. Weaker monsters mean richer dungeons and so stronger players: a full step
+would overshoot, so each run goes half of the way. Two or three settle it.
 """
 import math
 import re
@@ -19,7 +20,7 @@ SEEDS = range(11, 23)       # not those that the forecast is checked with
 BY_HAND = 5                 # chapters that are left alone: the first days are set by the clock, and tuned in the game
 OUTLIVES = 3                # times the boss fight
 LEAST_GROWTH = .3           # in %, so that every stage is a little harder
-MOST_GROWTH = {25: 5.5, 130: 5.2, 200: 4.4}   # in %, from these days on: a steeper stage would take over two days
+MOST_GROWTH = {25: 5.5, 130: 5.2, 200: 4.4, 300: 3.7}   # in %, from these days on: a steeper stage would take over two days
 LEAPS = 1001, 1201          # stages that the hero begins with a new SSS weapon
 SLACK = .85                 # of the boss's time, for those with less luck than the mean
 
@@ -55,11 +56,12 @@ def walk(seed):
 
 
 def growth(first, old, wanted):
-    """Percentages that lead from the first value through `wanted(stage)` at the start of each chapter"""
-    percents, value = [], first
+    """Percentages that lead from the first value towards `wanted(stage)` at the start of each chapter"""
+    percents, value, before = [], first, first
     for chapter, percent in enumerate(map(float, old.split())):
+        before *= (1 + percent / 100) ** design.CHAPTER
         if chapter >= BY_HAND:
-            factor = (wanted(design.CHAPTER * (chapter + 1)) / value) ** (1 / design.CHAPTER)
+            factor = (math.sqrt(before * wanted(design.CHAPTER * (chapter + 1))) / value) ** (1 / design.CHAPTER)
             percent = max(LEAST_GROWTH, round(100 * factor - 100, 1))
             start = design.CHAPTER * chapter + 1
             if start not in LEAPS:

@@ -7,6 +7,7 @@
 It reads assets/tables, not design.py. Skill runes, card synergies, passive skills and events are left out, so a
 player who cares for them is a little faster.
 """
+import statistics
 import sys
 
 from simulation.player import DAY, HOUR, Player
@@ -42,7 +43,7 @@ def aims(player, diary):
     nights = [night for day, (_, _, night) in diary.items() if day >= 14]     # a beginner hunts slowly: his nights count double
     return (
         ("days to the second region", days(player, regions[1]), 2, 3),
-        ("days to the sixth region", days(player, regions[5]), 45, 75),
+        ("days to the sixth region", days(player, regions[5]), 50, 70),
         ("stage after a year", player.stage, len(rows("Stage")) * .8, len(rows("Stage")) - 1),
         ("hours that a night is worth, at least", min(nights), .7, 1.7),
         ("hours that a night is worth, at most", max(nights), .7, 1.7),
@@ -65,13 +66,17 @@ def show(player, diary):
         print(f"{what:42}{value:7.1f}   ({least:g} to {most:g})")
 
 
-def main(word="1"):
-    if word != "--check":
-        return show(*live(int(word)))
-    missed = [f"seed {seed}, {what}: {value:.1f}, not {least:g} to {most:g}" for seed in CHECKED_SEEDS
-              for what, value, least, most in aims(*live(seed)) if not least <= value <= most]
-    return "\n".join(missed) or None
+def missed():
+    """Days count for the player in the middle; all other aims hold for each."""
+    for same_aim in zip(*(aims(*live(seed)) for seed in CHECKED_SEEDS)):
+        what, _, least, most = same_aim[0]
+        values = [aim[1] for aim in same_aim]
+        for value in [statistics.median(values)] if what.startswith("days to") else values:
+            if not least <= value <= most:
+                yield f"{what}: {value:.2f}, not {least:g} to {most:g}"
 
 
 if __name__ == "__main__":
-    sys.exit(main(*sys.argv[1:]))
+    if "--check" in sys.argv:
+        sys.exit("\n".join(missed()) or None)
+    show(*live(int(sys.argv[1]) if sys.argv[1:] else 1))

@@ -60,7 +60,7 @@ def card_levels():
 
 def skill_levels():
     for stage in every(20, 160):
-        yield level(stage, f"sss_skill_merge_mat {1 + stage // 900} skillDice {design.RUNE_DICE + stage // 20}")
+        yield level(stage, f"sss_skill_merge_mat {1 + stage // 900} dice {design.SKILL_DUNGEON_DICE + stage // 20}")
 
 
 def tower_floors():

@@ -18,7 +18,7 @@ HOT_TIMES = """
 eqOverStone         eqOverStone           1   30
 dice                dice                  1  200
 event_draw          event_draw            1   10
-skillDice           skillDice             1   30
+crystal             crystal               5   30
 essence             essence_random_d      1   30
 gem                 gem                   1  100
 card_upgrade_mat    card_upgrade_mat      1   20
@@ -48,15 +48,15 @@ def event():
 # number of turns below which it holds.
 BOARDS = {
     100: """start 0 0, event_exchange 10 0, dice 20 0, move 2 0, gem 10 0, event_exchange 20 0, eqOverStone 5 0,
-            event_special_exchange 1 0, event_exchange 10 0, move -3 0, skillDice 10 0, event_exchange 30 0, gem 20 0,
+            event_special_exchange 1 0, event_exchange 10 0, move -3 0, dice 10 0, event_exchange 30 0, gem 20 0,
             pet_summon_ticket 1 0, move 3 0, event_exchange 10 0, offline_reward_1_hour 1 0, event_exchange 15 0""",
     200: """event_special_exchange 10 2, gem 200 3, event_exchange 200 4, offline_reward_1_hour 3 4, dice 200 6,
-            skillDice 100 6, pet_summon_ticket 10 6, event_exchange 100 8, eqOverStone 50 8, gem 50 8,
+            dice 100 6, pet_summon_ticket 10 6, event_exchange 100 8, eqOverStone 50 8, gem 50 8,
             event_exchange 60 10, event_exchange 60 10, dice 50 12, event_exchange 40 12, event_exchange 40 12, gem 20 12""",
     300: """event_exchange 50 0, gem 15 0, pet_summon_ticket 1 0, event_special_exchange 1 0,
             remain_count 100 0, remain_count 150 24, remain_count 125 32, remain_count 110 40""",
     500: """event_exchange 10 1, event_exchange 15 1, event_exchange 20 1, event_exchange 30 1, gem 10 1, gem 20 1,
-            dice 30 1, skillDice 15 1, event_special_exchange 1 1""",
+            dice 30 1, dice 15 1, event_special_exchange 1 1""",
     600: """event_special_exchange 4 2, gem 100 4, offline_reward_1_hour 2 6, event_exchange 100 8, dice 100 10,
             pet_summon_ticket 5 10, event_exchange 60 14, event_exchange 40 16, event_exchange 30 18"""}
 FIRST_SLOT = {500: 1}       # other boards count their slots from 0

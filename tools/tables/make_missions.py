@@ -5,7 +5,7 @@ from table import read, table
 # The first day, in order: condition, its detail, how often; reward; what opens, and which dialogue is told then.
 # Details are the rows of Training and AwakeningCrystal, and the free pack, which is the first row of Shop.
 FIRST = """
-monster_kill        0    5   gold 100                       tab_training                            2
+monster_kill        0    5   gold 250                       tab_training                            2
 training            1    5   gem 20                         -                                       3
 enhanceAttack       0    1   gold 200                       -                                       51
 monster_kill        0   20   gem 20                         btn_boss                                4

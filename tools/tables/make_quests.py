@@ -30,7 +30,7 @@ lower dungeon 20 gem 50
 lower gems 3000 gem 50
 lower merge 10 gem 50
 lower summon_card 50 ticketSpin 3
-lower skill_up 3 skillDice 50
+lower skill_up 3 dice 50
 """
 REPEAT = """
 repeat kill 1000 gem 30
@@ -38,7 +38,7 @@ repeat train 1000 gem 5
 repeat stage 5 gem 10
 repeat hero_up 5 gem 10
 repeat summon_gear 100 dice 30
-repeat summon_skill 100 skillDice 30
+repeat summon_skill 100 dice 30
 repeat summon_card 100 card_upgrade_mat 10
 repeat gear_up 50 eqOverStone 10
 """
@@ -73,7 +73,7 @@ EVENT_PASSES = 4, 20, 10000
 CALENDARS = dict(
     attendance_check="""
     gem 100, dice 100, gem 100, offline_reward_1_hour 2, gem 100, vip 25, gem 400,
-    gem 100, skillDice 50, gem 100, offline_reward_1_hour 2, gem 100, vip 25, gem 400,
+    gem 100, dice 50, gem 100, offline_reward_1_hour 2, gem 100, vip 25, gem 400,
     gem 100, pet_summon_ticket 10, gem 100, offline_reward_1_hour 2, gem 100, vip 25, gem 400,
     gem 100, ticketSpin 3, gem 100, offline_reward_1_hour 2, gem 100, vip 25, gem 400""",
     special_attendance_check="""
@@ -84,7 +84,7 @@ IN_A_ROW = {3: "special_exchange 100", 5: "special_ticket 3", 7: "gem 300", 10: 
 # The mission, the reward; a "*" marks it as rare
 FIRST_STEPS = """
 25 gem 50, 28 eqStone 200, 31 equipment_c_1_all 1, 34 gem 50, 37 *skill_c_random 1, 40 dice 100, 43 gem 100,
-46 offline_reward_1_hour 1, 50 eqOverStone 30, 54 *equipment_c_3_all 1, 58 gem 100, 62 crystal 200, 66 skillDice 50,
+46 offline_reward_1_hour 1, 50 eqOverStone 30, 54 *equipment_c_3_all 1, 58 gem 100, 62 crystal 200, 66 dice 50,
 70 card_random_c_1 2, 75 *skill_exchange_b 1, 80 gem 150, 85 ticketSpin 3, 90 pet_summon_ticket 10, 95 gem 200,
 100 *equipment_b_2_all 1"""
 
@@ -123,8 +123,8 @@ def passes():
 
 # The free wheel, then that for tickets: reward, count, chance in %
 WHEELS = (
-    "gem 10 25, dice 20 20, skillDice 10 12, gem 30 10, eqOverStone 5 15, ticketSpin 1 5, offline_reward_1_hour 1 11, gem 100 2",
-    "gem 50 25, dice 100 20, skillDice 50 12, gem 100 10, pet_summon_ticket 5 15, costume_transcend_mat 1 5,"
+    "gem 10 25, dice 20 20, dice 10 12, gem 30 10, eqOverStone 5 15, ticketSpin 1 5, offline_reward_1_hour 1 11, gem 100 2",
+    "gem 50 25, dice 100 20, dice 50 12, gem 100 10, pet_summon_ticket 5 15, costume_transcend_mat 1 5,"
     " offline_reward_1_hour 3 11, gem 500 2")
 
 

@@ -33,11 +33,11 @@ pack_offline_reward_add_per 9.99   1 once   costume_10    pack_offline_reward_ad
 pack_infinity_pvp_item      9.99   1 once   ticket_pvp    infinity_pvp_item 1 gem 3000
 pack_infinity_pvp_pet_item  9.99   1 once   wolf          infinity_pvp_pet_item 1 gem 3000
 pack_day_equipment          0.99   1 daily  eqStone       gem 400 ticket_eq 1 dice 100
-pack_day_skill              0.99   1 daily  skillDice     gem 400 skillDice 60
+pack_day_skill              0.99   1 daily  skill    gem 400 dice 60
 pack_day_card               0.99   1 daily  ticket_card   gem 400 ticket_card 1 card_upgrade_mat 20
 pack_week_equipment         9.99   1 weekly eqOverStone   gem 4000 eqOverStone 300 equipment_disassemble_ticket 1
 pack_week_dice              4.99   1 weekly dice          gem 1500 dice 2500
-pack_week_skill             9.99   1 weekly skillDice     gem 4000 skillDice 500 skill_exchange_a 2
+pack_week_skill             9.99   1 weekly skill    gem 4000 dice 500 skill_exchange_a 2
 pack_week_card              9.99   1 weekly card_upgrade_mat gem 4000 card_upgrade_mat 200 cardVoucherSS 1
 pack_week_pet               4.99   1 weekly bear          pet_summon_ticket 200 boost_ticket_3 5
 pack_week_essence           4.99   1 weekly wing_3        gem 1500 essence_random_a 2 ticket_eq 5
@@ -57,7 +57,7 @@ GEMS = (.99, 300), (4.99, 1600), (9.99, 3300), (19.99, 6900), (49.99, 18000), (9
 # The mission that brings each, its picture and what it holds besides gems
 MISSION_PACKS = """
  30  eqStone           eqStone 5000 dice 500
- 45  skillDice         skill_b_random 3 skillDice 200
+ 45  skill        skill_b_random 3 dice 200
  60  card_upgrade_mat  card_random_b_1 3 card_upgrade_mat 100
  85  fox               pet_summon_ticket 50 pet_levelup_mat_fire 300 pet_levelup_mat_water 300
 105  wing_1            essence_random_b 2 essence_piece 1500

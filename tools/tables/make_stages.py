@@ -21,7 +21,7 @@ def grown(first, factors):
 
 def gold():
     factors = [growth for _, stages, growth, _ in design.REGIONS for _ in range(stages)]
-    return [rounded(value) for value in grown(design.FIRST["gold"], factors[:-1])]
+    return [rounded(round(value, 0)) for value in grown(design.FIRST["gold"], factors[:-1])]
 
 
 def monster_curve(column, growth):

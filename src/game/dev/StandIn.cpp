@@ -1,12 +1,13 @@
 #include "game/dev/StandIn.h"
 
+#include "core/enums/StageType.h"
 #include "engine/base/Errors.h"
 #include "engine/dev/Commands.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Time.h"
 #include "engine/ui/input/Reach.h"
-#include "engine/ui/widgets/InputField.h"
 #include "engine/ui/input/Touches.h"
+#include "engine/ui/widgets/InputField.h"
 #include "game/GameState.h"
 #include "growth/training/BuyTrainingLevel.h"
 #include "growth/training/PopupTraining.h"
@@ -59,13 +60,16 @@ public:
     bool Act() {
         if (Scene::Name() != "Game") return SignUp();
         Touches::CountAsTouch();
+        if (gameState.StageType == eStageType::StageBoss) _boss.Rest();  // hunts after a loss
         return Tap("btnTutorialNext") || Tap("OnClickReward") || Tap("btnRewardOk") || Claim() ||
                FollowHand() || _boss.Tap("_goBossBtnOn") || Train() || Close() ||
                _askingTheWay.Tap("btnMission");
     }
 
 private:
-    static bool Claim() { return UIMission::ins && UIMission::ins->IsComplete() && Tap("btnMission"); }
+    static bool Claim() {
+        return UIMission::ins && UIMission::ins->IsComplete() && Tap("btnMission");
+    }
 
     // Where the hand points at something that cannot be done yet, he looks again later.
     bool FollowHand() {
@@ -79,7 +83,8 @@ private:
 
     bool Train() {
         const auto* screen = KxUi::GetOpenPopup<PopupTraining>(ePopup::PopupTraining);
-        if (!screen) return _training.IsDue() && GetCheapestTraining() && _training.Tap("tab_training");
+        if (!screen)
+            return _training.IsDue() && GetCheapestTraining() && _training.Tap("tab_training");
         const CellTraining* cell = screen->FindCell(GetCheapestTraining());
         return cell && ++_levelsInVisit <= MostLevelsInVisit && Reach::Tap(cell->LevelUpButton());
     }

@@ -273,6 +273,8 @@ static bool CanBeGranted(const RewardData& reward) {
         return GetEssenceGradeToFirstLevel(essence->group_item_type, essence->grade) > 0;
     }
     switch (reward._eItemType) {
+        case eItemType::skillDice:  // has a name, but the player has no counter for it
+            return false;
         case eItemType::wing:
             return GetWing(reward._id);
         case eItemType::costume:

@@ -59,11 +59,12 @@ class Training:
     def spend(self, player):
         """Buys the cheapest levels, again and again."""
         while offer := min(self.offers(), default=None):
-            cost, rno, line = offer
+            _, rno, line = offer
             row, level = line[0], self.levels[rno]
-            count = int(min(BATCH - level % BATCH, row.max_level - level, player.purse["gold"] / cost / 2 + .5))
-            if not count or not player.pay("gold", count * price(row.stat, GRADES.index(row.grade), level + count // 2), "training"):
-                return
+            count, grade = min(BATCH - level % BATCH, row.max_level - level), GRADES.index(row.grade)
+            while not player.pay("gold", count * price(row.stat, grade, level + count // 2), "training"):
+                if not (count := count // 2):
+                    return
             self.levels[rno] += count
             self.stats[row.stat] += count * row.stat_up_value_01
             del self.prices[rno]
