@@ -2,11 +2,11 @@
 
 #include "core/Extensions.h"
 #include "core/GameLogs.h"
-#include "core/Rewards.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
+#include "engine/data/Table.h"
 #include "modes/RankItemData.h"
-#include "tables/OptionSpecData.h"
+#include "tables/OptionLists.h"
 
 namespace game::Utils {
 namespace {
@@ -23,32 +23,44 @@ std::string OptionKey(ePvpPetTier tier, std::string_view topic) {
     return Format("pvp_pet_tier_{0}_{1}", topic, ToName(tier));
 }
 
+// The rows that hold the lowest scores, from the first tier on; null where one is missing.
+template <class Tier>
+RowList<OptionSpecData> ListNeeds() {
+    RowList<OptionSpecData> needs;
+    for (int number = 1; number <= static_cast<int>(Tier::challenger1); ++number)
+        needs.push_back(KxSpecData::GetOption(OptionKey(Tier{number}, "need_score")));
+    return needs;
+}
+
+template <class Tier>
+const OptionSpecData* FindNeed(Tier tier) {
+    static const Derived needs(&ListNeeds<Tier>);
+    return NthRow(*needs, static_cast<int>(tier));
+}
+
 template <class Tier>
 Tier TierOf(double score) {
     for (int number = static_cast<int>(Tier::challenger1); number > 0; --number) {
-        const std::string key = OptionKey(Tier{number}, "need_score");
-        const OptionSpecData* need = KxSpecData::GetOption(key);
+        const Tier tier{number};
+        const OptionSpecData* need = FindNeed(tier);
         if (!need) {
-            BugLog("option을 찾을 수 없습니다. >> " + key, MissingTierBug);
+            BugLog("option을 찾을 수 없습니다. >> " + OptionKey(tier, "need_score"),
+                   MissingTierBug);
             break;
         }
-        if (need->value_0 <= score) return Tier{number};
+        if (need->value_0 <= score) return tier;
     }
     return Tier::none;
 }
 
 template <class Tier>
 double NeedScore(Tier tier) {
-    return tier == Tier::none ? 0 : KxSpecData::GetOptionValue(OptionKey(tier, "need_score"));
+    const OptionSpecData* need = FindNeed(tier);
+    return need ? need->value_0 : 0;
 }
 
-std::vector<RewardData> RewardsUnder(const std::string& key) {
-    std::vector<RewardData> rewards;
-    for (const OptionSpecData* row : KxSpecData::GetOptionFamily(key + '_')) {
-        if (const auto reward = ReplaceRewardData(row->desc2, row->value_0))
-            rewards.push_back(*reward);
-    }
-    return rewards;
+RowList<OptionSpecData> ListLevelMatches() {
+    return KxSpecData::GetOptionFamily("pvp_level_match_");
 }
 
 }  // namespace
@@ -60,11 +72,11 @@ double GetNeedTierScore(eTier tier) { return NeedScore(tier); }
 double GetNeedTierScore(ePvpPetTier tier) { return NeedScore(tier); }
 
 std::vector<RewardData> GetPVPTierRewards(eTier tier) {
-    return RewardsUnder(OptionKey(tier, "reward"));
+    return KxSpecData::GetRewardsList(OptionKey(tier, "reward"));
 }
 
 std::vector<RewardData> GetPvpPetTierRewards(ePvpPetTier tier) {
-    return RewardsUnder(OptionKey(tier, "reward"));
+    return KxSpecData::GetRewardsList(OptionKey(tier, "reward"));
 }
 
 std::string GetPVPTierName(eTier tier) {
@@ -76,8 +88,9 @@ std::string GetPvpPetTierName(ePvpPetTier tier) {
 }
 
 int GetPvpLevelPoint(int levelDifference) {
+    static const Derived matches(&ListLevelMatches);
     for (int number = 1; number <= LevelMatchRows; ++number) {
-        const OptionSpecData* row = KxSpecData::GetOption(Format("pvp_level_match_{0}", number));
+        const OptionSpecData* row = NthRow(*matches, number);
         if (!row) return -1;
         if (Truncate<int>(row->value_0) <= levelDifference &&
             levelDifference <= Truncate<int>(row->value_1)) {

@@ -214,7 +214,7 @@ void BackendLog_GuildDungeon(int weekNumber, int stageNum) {
 }
 
 void BackendLog_UseGem(int useGem, std::string_view log) {
-    if (KxSpecData::GetOptionValue("use_gem_log_" + GetLocalCountry(), 1) == 0) return;
+    if (KxSpecData::GetOptionInt("use_gem_log_" + GetLocalCountry(), 1) == 0) return;
     Log("UseGem", {CountryIso(),
                    Stage(),
                    {"useGem", useGem},

@@ -76,8 +76,8 @@ void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewar
     for (const RewardData& offered : rewards) {
         RewardData reward = RandomRewardDataConvert(offered);
         if (!IsWon(reward)) continue;
-        // That of a pet is no caption but the grade from which it is drawn.
-        if (reward._eItemType != eItemType::pet_char) reward._subText.clear();
+        // The caption goes. A random pet has in its place the grade from which it is drawn.
+        if (offered._isRandom == 0) reward._subText.clear();
         if (reward._log != NotMultiplied)
             reward._cnt = factors.Special * (factors.Base * reward._cnt);
         reward._log = ToName(stageType);

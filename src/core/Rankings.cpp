@@ -62,10 +62,7 @@ JsonValue ArenaColumns(const char* scoreColumn, int score) {
 
 }  // namespace
 
-RankingId GetBackEndCrystalUUID() {
-    if (MyGroup().empty()) return std::nullopt;
-    return "rank-crystal-" + ToLower(MyGroup());
-}
+RankingId GetBackEndCrystalUUID() { return FindRanking("RANK_"); }
 
 RankingId GetBackEndPVPuuid() { return FindRanking("RANK_PVP_", "GetBackEndPVPuuid"); }
 

@@ -1,11 +1,14 @@
 #include "core/GameLogs.h"
 #include "core/Rewards.h"
 #include "engine/base/Numbers.h"
-#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "playerdata/collection/CardUserData.h"
+#include "tables/RandomRow.h"
 #include "tables/collection/CardTables.h"
+#include "tables/collection/CostumeTables.h"
 #include "tables/collection/EssenceTables.h"
+#include "tables/collection/PetTables.h"
+#include "tables/collection/WingTables.h"
 #include "tables/hero/EquipmentTables.h"
 #include "tables/hero/SkillTables.h"
 
@@ -33,10 +36,9 @@ private:
 
 // One of the fitting rows by chance, which marks the reward as random; null when none fits.
 template <class Row, class Predicate>
-const Row* Draw(RewardData& reward, RowList<Row> rows, Predicate fits) {
-    std::erase_if(rows, [&](const Row* row) { return !fits(*row); });
+const Row* Draw(RewardData& reward, const RowList<Row>& rows, Predicate fits) {
     reward._isRandom = 1;
-    return rows.empty() ? nullptr : Random::Pick(rows);
+    return RandomRow(rows, fits);
 }
 
 // "equipment_12_select", "equipment_a_3_all" or "equipment_a_3_bow"
@@ -104,13 +106,21 @@ bool ReadEssence(RewardData& reward, const Parts& parts) {
 }
 
 // "pet_char_12" or "pet_char_random_a"
-void ReadPet(RewardData& reward, const Parts& parts) {
-    if (Contains(reward._itemType, "pet_char_random")) {
-        reward._isRandom = 1;
-        reward._subText = parts.Last();
-    } else {
+bool ReadPet(RewardData& reward, const Parts& parts) {
+    if (!Contains(reward._itemType, "pet_char_random")) {
         reward._id = ParseInt(parts.Last()).value_or(0);
+        return KxSpecData::GetPet(reward._id);
     }
+    reward._isRandom = 1;
+    reward._subText = parts.Last();
+    const std::optional<int> grade = NamesOf<eGrade>().Find(reward._subText);
+    return grade && !KxSpecData::GetPets(eGrade{*grade}).empty();
+}
+
+// The count of a wing or costume is its id.
+int TakeIdFromCount(RewardData& reward, double cnt) {
+    reward._cnt = 1;
+    return reward._id = Truncate<int>(cnt);
 }
 
 bool ReadItem(RewardData& reward, double cnt, std::string_view productKey) {
@@ -128,8 +138,7 @@ bool ReadItem(RewardData& reward, double cnt, std::string_view productKey) {
         case colorful_essence:
             return ReadEssence(reward, parts());
         case pet_char:
-            ReadPet(reward, parts());
-            return true;
+            return ReadPet(reward, parts());
         case equip_remove:
             reward._etc = ParseInt(productKey).value_or(0);
             return productKey.empty() || ParseInt(productKey);
@@ -137,10 +146,9 @@ bool ReadItem(RewardData& reward, double cnt, std::string_view productKey) {
             reward._productKey = productKey;
             return true;
         case wing:
-        case costume:  // their count is their id
-            reward._id = Truncate<int>(cnt);
-            reward._cnt = 1;
-            return true;
+            return KxSpecData::GetWing(TakeIdFromCount(reward, cnt));
+        case costume:
+            return KxSpecData::GetCostume(TakeIdFromCount(reward, cnt));
         case eqMatSSS_random:
         case altar_eqMat_random:
             reward._isRandom = 1;

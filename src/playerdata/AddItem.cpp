@@ -14,6 +14,7 @@
 #include "core/enums/StageType.h"
 #include "core/enums/SummonType.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 #include "game/GameState.h"
 #include "guild/MyGuildData.h"
 #include "playerdata/PlayerRecords.h"
@@ -32,6 +33,7 @@ constexpr int VoucherDays = 999;
 constexpr int MostVoucherMails = 1000;  // of one reward, whose count may come from outside
 constexpr double ScorePushDelay = 2;
 constexpr int BadRewardLog = 106;
+constexpr int LostRewardLog = 107;
 constexpr char SssVoucher[] = "equipment_sss_exchange";
 
 // The forms in which the adders take a count.
@@ -46,7 +48,8 @@ struct Count {
     int Truncated;
 };
 
-void MailVoucher(const char* titleKey, const char* contentKey, const std::string& item, double count) {
+void MailVoucher(const char* titleKey, const char* contentKey, const std::string& item,
+                 double count) {
     PostData post;
     post._type = PostData::Voucher;
     post.title = ToLocalizedString(titleKey);
@@ -75,7 +78,8 @@ void AddVouchers(eItemType kind, const RewardData& reward) {
 bool AddEssences(eItemType kind, const WingEssenceSpecData& row, double count) {
     for (int made = 0; made < count; ++made) {
         const bool isRandom = row.essence_type == "random";
-        if (!(isRandom ? CreateEssence(kind, row.grade) : CreateEssence(row.essence_id))) return false;
+        if (!(isRandom ? CreateEssence(kind, row.grade) : CreateEssence(row.essence_id)))
+            return false;
     }
     return true;
 }
@@ -106,11 +110,10 @@ bool IsEssence(eItemType kind) {
 
 bool LacksItem(eItemType kind, const RewardData& reward) {
     using enum eItemType;
-    return kind == none || (IsEssence(kind) && !reward._wingEssenceSpecData) || (kind == skill && !reward._skillSpecData) ||
-           (kind == card && !reward._cardUserData);
+    return kind == none || (IsEssence(kind) && !reward._wingEssenceSpecData) ||
+           (kind == skill && !reward._skillSpecData) || (kind == card && !reward._cardUserData);
 }
 
-// Kinds that are missing here only stand for something else, such as the buff of a package.
 void Grant(eItemType kind, RewardData& reward, bool isUiRefresh) {
     using enum eItemType;
     const Count count(reward._cnt);
@@ -203,7 +206,15 @@ void Grant(eItemType kind, RewardData& reward, bool isUiRefresh) {
         case special_exchange: return AddSpecialEventExchangeCurrency(count.Whole);
         case special_ticket: return AddSpecialEventExchangeTicketCurrency(count.Whole);
 
-        default: return;
+        // These only show on a package what owning it does.
+        case add_exp_buff: case add_gold_buff: case add_essence_drop_buff:
+        case pack_eqMatSSS_drop_buff: case pack_training_discount_per:
+        case pack_crystal_dungeon_add_per: case pack_offline_reward_add_per:
+        case pack_guild_dungeon_reward_add_per: case pack_transcend_dungeon:
+        case infinity_pvp_item: case infinity_pvp_pet_item:
+            return;
+
+        default: return Utils::BugLog(Format("nothing keeps a reward of {0}", ToName(kind)), LostRewardLog);
     }
     // clang-format on
 }

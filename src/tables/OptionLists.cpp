@@ -115,20 +115,7 @@ OptionLists MakeLists() {
     return lists;
 }
 
-using DayPackRewards = std::map<std::string_view, std::vector<RewardData>>;
-
-DayPackRewards MakeDayPackRewards() {
-    DayPackRewards rewards;
-    if (!KxSpecData::AreOptionsComplete()) return rewards;
-    for (const std::string_view key : {"day_pack1_d1_rewards", "day_pack1_d2_rewards",
-                                       "day_pack2_d1_rewards", "day_pack2_d2_rewards"}) {
-        rewards[key] = KxSpecData::GetRewardsList(key);
-    }
-    return rewards;
-}
-
 const Derived optionLists(&MakeLists);
-const Derived dayPackRewards(&MakeDayPackRewards);
 
 }  // namespace
 
@@ -153,10 +140,11 @@ std::vector<RewardData> KxSpecData::GetRewardsList(std::string_view key, int sta
     return rewards;
 }
 
-const std::vector<RewardData>& KxSpecData::GetD2Rewards(std::string_view key) {
-    static const std::vector<RewardData> none;
-    const auto rewards = dayPackRewards->find(key);
-    return rewards == dayPackRewards->end() ? none : rewards->second;
+std::vector<RewardData> KxSpecData::GetD2Rewards(std::string_view key) {
+    constexpr std::string_view Days[] = {"day_pack1_d1_rewards", "day_pack1_d2_rewards",
+                                         "day_pack2_d1_rewards", "day_pack2_d2_rewards"};
+    if (!AreOptionsComplete() || std::ranges::count(Days, key) == 0) return {};
+    return GetRewardsList(key);
 }
 
 }  // namespace game

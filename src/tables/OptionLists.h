@@ -110,7 +110,8 @@ const OptionLists& GetOptionLists();  // all empty unless `AreOptionsComplete`
 std::vector<RewardData> GetRewardsList(std::string_view key, int startIdx = 1);
 
 // What one day of a two-day package gives: "day_pack1_d1_rewards" to "day_pack2_d2_rewards".
-const std::vector<RewardData>& GetD2Rewards(std::string_view key);
+// Made anew each time, since a reward may point to a card of the player who is signed in.
+std::vector<RewardData> GetD2Rewards(std::string_view key);
 
 }  // namespace KxSpecData
 }  // namespace game

@@ -1,17 +1,18 @@
 #include "tables/OptionSpecData.h"
 
-#include <unordered_set>
-
 #include "core/Constants.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
+#include "tables/UniqueRows.h"
 
 namespace game {
 
 namespace {
 
 using Options = std::vector<OptionSpecData>;
+
+constexpr const char* Groups[] = {"KR", "CN", "JP", "US", "SA", "RU"};
 
 // A row that the game cannot do without, and the ranking whose id it holds, if any.
 struct NeededOption {
@@ -27,7 +28,7 @@ const std::vector<NeededOption>& NeededOptions() {
                                          {"KEY_RANK_TRANS_", "KEY_RANK_TRANS_"}};
         std::vector<NeededOption> options;
         for (const NeededOption& prefix : rankings) {
-            for (const char* group : {"KR", "CN", "JP", "US", "SA", "RU"}) {
+            for (const char* group : Groups) {
                 options.push_back({prefix.Key + group, prefix.Ranking + group});
             }
         }
@@ -39,16 +40,8 @@ const std::vector<NeededOption>& NeededOptions() {
     return all;
 }
 
-// The rows from a repeated key on are left out.
 void DemandUniqueKeys(Options& rows) {
-    std::unordered_set<std::string_view> seen;
-    const auto repeated = std::ranges::find_if(
-        rows, [&](const OptionSpecData& row) { return !seen.insert(row.data_type).second; });
-    if (repeated == rows.end()) return;
-    const std::string fault = Format("row {0}, column data_type repeats '{1}'",
-                                     repeated - rows.begin() + 1, repeated->data_type);
-    rows.erase(repeated, rows.end());
-    throw DataError(fault);
+    RequireUnique(rows, &OptionSpecData::data_type, "data_type");
 }
 
 void DemandNeededOptions(const Options& rows) {
@@ -65,7 +58,17 @@ const Table<OptionSpecData> table("Option", &DemandUniqueKeys, &TakeRankingIds,
                                   &DemandNeededOptions);
 const RowsBy keys(table, &OptionSpecData::data_type);
 
+// The ranking of the crystal dungeon needs a row only where the service has another id for it.
+void TakeCrystalRankingIds() {
+    for (const std::string group : Groups) {
+        const OptionSpecData* option = keys.First("KEY_RANK_CRYSTAL_" + group);
+        Utils::Shared().RANK_KEY["RANK_" + group] =
+            option ? option->desc2 : "rank-crystal-" + ToLower(group);
+    }
+}
+
 void TakeRankingIds() {
+    TakeCrystalRankingIds();
     for (const NeededOption& needed : NeededOptions()) {
         const OptionSpecData* option = keys.First(needed.Key);
         if (!option || needed.Ranking.empty()) return;

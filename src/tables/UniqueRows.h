@@ -1,7 +1,8 @@
 #pragma once
 
-#include <cstddef>
+#include <algorithm>
 #include <set>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -10,15 +11,24 @@
 
 namespace game {
 
-// Refuses a table in which a number of this column stands twice.
+// Ends a table before this row, and refuses it. Where there is no better one, the rest serves.
 template <class Row>
-void RequireUnique(const std::vector<Row>& rows, int Row::*column, std::string_view columnName) {
-    std::set<int> seen;
-    for (std::size_t i = 0; i < rows.size(); ++i) {
-        if (seen.insert(rows[i].*column).second) continue;
-        throw engine::DataError(
-            engine::Format("row {0}, column {1} repeats {2}", i + 1, columnName, rows[i].*column));
-    }
+[[noreturn]] void RefuseFrom(std::vector<Row>& rows, typename std::vector<Row>::iterator row,
+                             std::string_view problem) {
+    const std::string fault = engine::Format("row {0}, {1}", row - rows.begin() + 1, problem);
+    rows.erase(row, rows.end());
+    throw engine::DataError(fault);
+}
+
+// Refuses a table from the row on in which a value of this column stands a second time.
+template <class Row, class Key>
+void RequireUnique(std::vector<Row>& rows, Key Row::*column, std::string_view columnName) {
+    std::set<Key> seen;
+    const auto repeated = std::ranges::find_if(
+        rows, [&](const Row& row) { return !seen.insert(row.*column).second; });
+    if (repeated == rows.end()) return;
+    RefuseFrom(rows, repeated,
+               engine::Format("column {0} repeats '{1}'", columnName, (*repeated).*column));
 }
 
 }  // namespace game

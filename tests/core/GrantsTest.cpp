@@ -3,6 +3,7 @@
 #include "CoreTest.h"
 #include "core/Constants.h"
 #include "core/Rewards.h"
+#include "pets/PetUserData.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/daily/PassUserData.h"
@@ -112,6 +113,18 @@ TEST_F(Grants, ARunTakesATicketIfThereIsOneAndRollsEachReward) {
         EXPECT_EQ(KxUserData::GetTicketCnt(Mode), 0);
     }
     EXPECT_EQ(KxUserData::Mine().Currency()._crystal, 240);
+}
+
+TEST_F(Grants, PetsThatAreWonByChanceArrive) {
+    DungeonRewardSpecData level;
+    level.rand_type = "pet_char_101";
+    level.rand_type2 = "pet_char_random_a";
+    level.rand_per = level.rand_per2 = 100;
+    level.rand_count = level.rand_count2 = 1;
+    SetDungeonReward(eStageType::DungeonTower, level.GetRewardDatas(eStageType::DungeonTower));
+    ASSERT_EQ(Shown.size(), 2U);
+    for (const RewardData& pet : Shown)
+        EXPECT_TRUE(KxUserData::Mine().Pets().GetPet(pet._id)->_isHave) << pet._itemType;
 }
 
 TEST_F(Grants, ATranscendRunPaysItsOwnKillsAndKeepsTheBest) {

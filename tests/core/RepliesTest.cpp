@@ -74,6 +74,16 @@ TEST_F(Online, AScorePushAlwaysAnswers) {
     EXPECT_EQ(Log, (Lines{"not sent", "not sent", "failed", "stored"}));
 }
 
+TEST_F(Online, AnOptionMayNameAnotherCrystalRanking) {
+    SetOptions({{"KEY_RANK_CRYSTAL_JP", 0, "crystal-2027"}});
+    const std::pair<const char*, std::optional<std::string>> cases[] = {
+        {"KR", "rank-crystal-kr"}, {"JP", "crystal-2027"}, {"XX", {}}, {"", {}}};
+    for (const auto& [group, id] : cases) {
+        KxUserData::Mine().CountryCode() = group;
+        EXPECT_EQ(GetBackEndCrystalUUID(), id) << group;
+    }
+}
+
 TEST(InDates, GetThreeDigitsOfFraction) {
     const char* const cases[][2] = {
         {"Z", ".000Z"}, {".5Z", ".500Z"}, {".05Z", ".050Z"}, {".123Z", ".123Z"}};

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "CoreTest.h"
+#include "playerdata/AddItem.h"
 #include "playerdata/collection/CardUserData.h"
 #include "tables/collection/CardTables.h"
 #include "tables/collection/EssenceTables.h"
@@ -50,7 +51,7 @@ TEST_F(RewardTexts, CarryIdsCountsAndKeys) {
         {"gem", "minusCnt", 0, -7, 0, 0},          {"wing", "", 7, 1, 0, 0},
         {"equip_remove", "12", 0, 7, 12, 0},       {"equipment_40_select", "3", 40, 7, 3, 0},
         {"equipment_40_select", "-", 40, 7, 0, 0}, {"equipment_d_2_bow", "", 38, 7, 0, 0},
-        {"skill_2_select", "", 2, 7, 0, 0},        {"pet_char_11", "", 11, 7, 0, 0},
+        {"skill_2_select", "", 2, 7, 0, 0},        {"pet_char_101", "", 101, 7, 0, 0},
         {"pet_char_random_a", "", 0, 7, 0, 1}};
     for (const auto& [text, key, id, count, etc, isRandom] : cases) {
         const RewardData reward = ReplaceRewardData(text, 7, key).value();
@@ -71,9 +72,18 @@ TEST_F(RewardTexts, BrokenOnesGiveNothingAndOneReport) {
     for (const char* text :
          {"equipment", "equipment_9999_select", "equipment_x_select", "equipment_d_9_all",
           "equipment_d_1_hat", "card", "card_select_9999", "card_random_x_1", "skill_a",
-          "skill_0_select", "essence", "essence_id_9999", "essence_random_x"}) {
-        EXPECT_FALSE(ReplaceRewardData(text, 1)) << text;
+          "skill_0_select", "essence", "essence_id_9999", "essence_random_x", "pet_char",
+          "pet_char_9999", "pet_char_random_x", "pet_char_random_sss_60", "wing", "costume"}) {
+        EXPECT_FALSE(ReplaceRewardData(text, 9999)) << text;
     }
+    EXPECT_EQ(LogsOf("BugLog").size(), 1u);
+}
+
+TEST_F(RewardTexts, AKindThatNothingKeepsIsReportedWhenGranted) {
+    SignInAndLoad();
+    EXPECT_TRUE(KxUserData::AddItem(*ReplaceRewardData("add_exp_buff", 1)));
+    EXPECT_TRUE(LogsOf("BugLog").empty());
+    EXPECT_TRUE(KxUserData::AddItem(*ReplaceRewardData("skillDice", 1)));
     EXPECT_EQ(LogsOf("BugLog").size(), 1u);
 }
 

@@ -129,6 +129,15 @@ TEST_F(HeroTablesTest, SkillsStandByGradeAndKnowWhatTheirMergeNeeds) {
     EXPECT_EQ(GetSkillLevelUp("s", 3), nullptr);
 }
 
+TEST_F(HeroTablesTest, ASkillBeforeABrokenRowStillHasThePriceOfItsMerge) {
+    EXPECT_THROW(LoadTable<SkillSpecData>("Skill", {{"grade", "need_skill_rno1", "need_skill_cnt1"},
+                                                    {"sss", "12", "5"},
+                                                    {"sss", "twelve", "5"}}),
+                 DataError);
+    EXPECT_EQ(GetSkill(1)->need_skill_rno[0], 12);
+    EXPECT_EQ(GetSkill(2), nullptr);
+}
+
 TEST_F(HeroTablesTest, SkillValuesAreRoundedAndDescribed) {
     SkillSpecData skill;
     const auto valueAt = [&](float first, float step, int level) {

@@ -114,6 +114,12 @@ TEST_F(LiveTablesTest, PassesAreNumberedWithoutGapsInTheirFamily) {
     EXPECT_EQ(NumbersOf(GetAttendanceCheckAllList()[0]), std::vector{1});
 }
 
+TEST_F(LiveTablesTest, WithoutABetterTableThePassesBeforeAGapServe) {
+    TableBase::ClearAll();
+    EXPECT_THROW(LoadTable<PassSpecData>("Pass", {{"pass_id"}, {"1"}, {"3"}, {"2"}}), DataError);
+    EXPECT_EQ(GetPassList(ePassType::stage).size(), 1U);
+}
+
 TEST_F(LiveTablesTest, VipBuffsAddUpToThePlayersLevelOrTheLastRow) {
     LoadTable<VipSpecData>("Vip", {{"buff_type_01", "buff_value_01"},
                                    {"add_gold_per", "5"},

@@ -17,7 +17,7 @@ TEST_F(OptionTableTest, KeysAreExactAndRankingIdsAreShared) {
     EXPECT_EQ(GetOptionInt("backend_log", 5), 1);
     EXPECT_EQ(GetOption("Backend_Log"), nullptr);
     const auto& ids = Utils::Shared().RANK_KEY;
-    EXPECT_EQ(ids.size(), 24u);
+    EXPECT_EQ(ids.size(), 30u);
     EXPECT_EQ(ids.at("RANK_PVP_PET_JP"), "id of KEY_RANK_PVP_PET_JP");
     EXPECT_EQ(ids.at("KEY_RANK_TRANS_RU"), "id of KEY_RANK_TRANS_RU");
 }
@@ -57,7 +57,7 @@ TEST_F(OptionTableTest, FamiliesEndAtTheirFirstGap) {
 
 TEST_F(OptionTableTest, WithoutARankingRowNoListIsMade) {
     LoadOptions({{"card_master_1", "5"}}, "KEY_RANK_TRANS_RU");
-    EXPECT_EQ(Utils::Shared().RANK_KEY.size(), 23u);
+    EXPECT_EQ(Utils::Shared().RANK_KEY.size(), 29u);  // with the six for crystals
     EXPECT_NE(GetOption("card_master_1"), nullptr);
     EXPECT_TRUE(GetOptionLists()._cardMasterInfoList.empty());
 }

@@ -4,6 +4,7 @@
 #include <initializer_list>
 #include <set>
 
+#include "core/Constants.h"
 #include "core/Rewards.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -250,8 +251,7 @@ PictureName KxRes::GetTierNumIcon(int tier) {
 PictureName KxRes::GetPVPSkillIcon(int skillId) { return Find("skills/arena_", skillId); }
 
 PictureName KxRes::GetGuildEmblem(int emblemId) {
-    constexpr int LastEmblem = 26;
-    return Find("emblems/emblem_", std::clamp(emblemId, 0, LastEmblem));
+    return Find("emblems/emblem_", std::clamp(emblemId, 0, Utils::EMBLEM_MAX_COUNT - 1));
 }
 
 PictureName KxRes::GetAugmentationSprite(std::string_view spriteName) {

@@ -1,7 +1,7 @@
 #include "tables/guide/GuideTables.h"
 
-#include "engine/base/Random.h"
 #include "engine/data/Table.h"
+#include "tables/RandomRow.h"
 
 namespace game {
 
@@ -30,14 +30,9 @@ const GuideMissionSpecData* GetMission(int rNo) { return missions.At(rNo); }
 // A costume with any line of its own never uses the common ones.
 const SpeechSpecData* GetSpeech(eSpeechType speechType, int costumeId, int condi2) {
     const int speaker = speakers.First(costumeId) ? costumeId : AnyCostume;
-    const RowList<SpeechSpecData>& lines = situations.All({speechType, speaker});
-    const auto fits = [&](const SpeechSpecData* line) {
-        return condi2 == AnyCondition || line->condi_type_2 == condi2;
-    };
-    const auto count = static_cast<int>(std::ranges::count_if(lines, fits));
-    if (count == 0) return nullptr;
-    int skipped = Random::Range(0, count);
-    return FirstRow(lines, [&](const SpeechSpecData& line) { return fits(&line) && skipped-- == 0; });
+    return RandomRow(situations.All({speechType, speaker}), [&](const SpeechSpecData& line) {
+        return condi2 == AnyCondition || line.condi_type_2 == condi2;
+    });
 }
 
 }  // namespace KxSpecData

@@ -2,28 +2,24 @@
 
 #include "core/Extensions.h"
 #include "core/NumberText.h"
-#include "engine/base/Errors.h"
 #include "engine/data/Table.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/RowText.h"
+#include "tables/UniqueRows.h"
 #include "tables/collection/WingTables.h"
 
 namespace game {
 
 constexpr int StarsOfAnItem = 4;
 
-// The rows from the first one that serves an item a second time are left out.
 static void DemandOneOptionAnItem(std::vector<EquipmentUniqueOptionSpecData>& rows) {
     for (auto row = rows.begin(); row != rows.end(); ++row) {
         const auto overlaps = [&](const EquipmentUniqueOptionSpecData& earlier) {
             return std::abs(std::int64_t{earlier.equipment_id} - row->equipment_id) < StarsOfAnItem;
         };
-        if (std::none_of(rows.begin(), row, overlaps)) continue;
-        const std::string fault =
-            Format("row {0}, column equipment_id overlaps an earlier row", row - rows.begin() + 1);
-        rows.erase(row, rows.end());
-        throw DataError(fault);
+        if (std::any_of(rows.begin(), row, overlaps))
+            RefuseFrom(rows, row, "column equipment_id overlaps an earlier row");
     }
 }
 
@@ -86,7 +82,8 @@ static double WingBonus(std::string_view stat, std::string_view equipType) {
                    {"hp", "necklace", 10}};
     for (const auto& option : Options) {
         if (option.StatKey != stat || option.Kind != equipType) continue;
-        if (const auto* wing = HeroView::GetWingLevelSpecData(option.OptionType)) return wing->value1;
+        if (const auto* wing = HeroView::GetWingLevelSpecData(option.OptionType))
+            return wing->value1;
     }
     return 0;
 }
@@ -159,13 +156,15 @@ double GetEquipmentLevelUpNeedCnt(int star, int level, std::string_view grade) {
     return NthRow(steps, level)->GetNeedEquipStone(grade);
 }
 
-const EquipmentOverLevelSpecData* GetEquipmentOverLevel(std::string_view grade, int level, int star) {
+const EquipmentOverLevelSpecData* GetEquipmentOverLevel(std::string_view grade, int level,
+                                                        int star) {
     return FirstRow(overLevelsOfGrade.All(grade), [&](const auto& row) {
         return row.equip_current_level == level && row.need_star <= star;
     });
 }
 
-const EquipmentOverLevelSpecData* GetEquipmentOverLevelNextLevel(std::string_view grade, int level, int star) {
+const EquipmentOverLevelSpecData* GetEquipmentOverLevelNextLevel(std::string_view grade, int level,
+                                                                 int star) {
     return FirstRow(overLevelsOfGrade.All(grade), [&](const auto& row) {
         return row.equip_current_level > level && row.need_star <= star;
     });
@@ -173,7 +172,8 @@ const EquipmentOverLevelSpecData* GetEquipmentOverLevelNextLevel(std::string_vie
 
 const DiceOptionSpecData* GetDiceOption(int diceId) { return diceOptions.At(diceId); }
 
-const DiceOptionSpecData* GetDiceOption(int diceOptionId, std::string_view grade, std::string_view statKey) {
+const DiceOptionSpecData* GetDiceOption(int diceOptionId, std::string_view grade,
+                                        std::string_view statKey) {
     return FirstRow(diceGroups.All(diceOptionId),
                     [&](const auto& row) { return row.grade == grade && row.stat == statKey; });
 }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "core/Constants.h"
 #include "core/Extensions.h"
 #include "core/KxEventHandler.h"
 #include "core/KxTimer.h"
@@ -13,8 +14,8 @@
 
 namespace game {
 
-constexpr std::string_view HotTime = "hot_time";
-constexpr std::string_view Special = "special";
+constexpr std::string_view HotTime = Utils::EVENT_TYPE_HOT_TIME;
+constexpr std::string_view Special = Utils::EVENT_TYPE_SPECIAL;
 
 namespace {
 

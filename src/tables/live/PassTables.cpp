@@ -1,21 +1,19 @@
 #include "tables/live/PassTables.h"
 
-#include "engine/base/Errors.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
+#include "tables/UniqueRows.h"
 
 namespace game {
 
 static void RequirePassesInOrder(std::vector<PassSpecData>& rows) {
     std::map<ePassType, int> counts;
-    for (const PassSpecData& row : rows) {
-        int& count = counts[row.pass_type];
-        if (row.pass_id < 1 || row.pass_id > count + 1) {
-            throw DataError(Format("row {0}, column pass_id must be from 1 to {1}",
-                                   &row - rows.data() + 1, count + 1));
-        }
-        count = std::max(count, row.pass_id);
+    for (auto row = rows.begin(); row != rows.end(); ++row) {
+        int& count = counts[row->pass_type];
+        if (row->pass_id < 1 || row->pass_id > count + 1)
+            RefuseFrom(rows, row, Format("column pass_id must be from 1 to {0}", count + 1));
+        count = std::max(count, row->pass_id);
     }
 }
 
@@ -23,7 +21,6 @@ static const Table<PassSpecData> steps("Pass", &RequirePassesInOrder);
 
 static std::vector<PassFamily> GroupPasses() {
     std::vector<PassFamily> families;
-    if (!steps.IsWhole()) return families;
     for (const PassSpecData& step : steps.All()) {
         auto family = std::ranges::find(families, step.pass_type, &PassFamily::Type);
         if (family == families.end()) family = families.insert(family, {step.pass_type, {}});
@@ -35,6 +32,7 @@ static std::vector<PassFamily> GroupPasses() {
 
 static std::vector<PassSteps> ListCalendars() {
     std::vector<PassSteps> calendars;
+    if (!steps.IsWhole()) return calendars;
     for (const auto& [type, passes] : KxSpecData::GetPassDic()) {
         if (type == ePassType::attendance_check || type == ePassType::special_attendance_check ||
             type == ePassType::special_continuous_attendance_check) {

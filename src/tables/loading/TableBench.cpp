@@ -9,9 +9,12 @@
 #include "engine/device/Folders.h"
 #include "engine/object/Scene.h"
 #include "tables/Localized.h"
-#include "tables/OptionSpecData.h"
+#include "tables/OptionLists.h"
+#include "tables/live/PassTables.h"
+#include "tables/live/VipTables.h"
 #include "tables/loading/ShippedTables.h"
 #include "tables/loading/TableLoading.h"
+#include "tables/modes/StageTables.h"
 
 namespace game {
 
@@ -42,15 +45,25 @@ static void LoadAnew() {
     RunToEnd(KxSpecData::LoadTables());
 }
 
+// What is worked out from the tables is made anew by whoever asks first after a reload.
+static void AskForDerivedLists() {
+    KxSpecData::GetOptionLists();
+    KxSpecData::GetStageDic();
+    KxSpecData::GetStageMonster(1);
+    KxSpecData::GetAttendanceCheckAllList();
+    KxSpecData::GetVipBuffValue(eVipBuffType::none);
+}
+
 // Each table counts with the best of some runs, since other processes also hold up frames.
 static double LongestReloadFrame() {
     double longest = 0;
     for (const std::string& name : ShippedTableNames(Folders::Assets())) {
         std::array<double, Runs> frames;
         for (double& frame : frames) {
-            TableBase::ClearAll();
+            KxSpecData::LoadShippedTables();
             Backend::DeleteLocalChart(name);
             frame = RunToEnd(KxSpecData::ReloadTable(name));
+            frame += Bench::Milliseconds(1, &AskForDerivedLists);
         }
         longest = std::max(longest, std::ranges::min(frames));
     }

@@ -10,11 +10,11 @@ namespace game {
 using Augmentation = TranscendenceDungeonAugmentationSpecData;
 
 static void PrepareWeeks(std::vector<TranscendenceSpecData>& rows) {
-    RequireUnique(rows, &TranscendenceSpecData::week, "week");
     for (TranscendenceSpecData& row : rows) {
         row.lock_skill_ids = {row.lock_skill_id1, row.lock_skill_id2, row.lock_skill_id3,
                               row.lock_skill_id4, row.lock_skill_id5};
     }
+    RequireUnique(rows, &TranscendenceSpecData::week, "week");
 }
 
 static const Table<TranscendenceSpecData> bans("TranscendenceDungeon", &PrepareWeeks);

@@ -1,0 +1,22 @@
+#include "Allocations.h"
+
+#include <cstdlib>
+#include <new>
+
+static thread_local std::size_t allocations = 0;
+
+std::size_t AllocationsSoFar() { return allocations; }
+
+// The forms for arrays lead to these.
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
+    ++allocations;
+    return std::malloc(size == 0 ? 1 : size);
+}
+
+void* operator new(std::size_t size) {
+    if (void* memory = operator new(size, std::nothrow)) return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
