@@ -81,6 +81,7 @@ void KxGame::StartStage(eStageType type) {
 // The boss lets the field move again when his entrance is over.
 void KxGame::StartBossInPlace() {
     if (!std::exchange(_isStageSkip, false)) Hero().SetAnimation(eState::Idle);
+    Hero().SetHideHpBar(false);  // a skipped stage comes here in the middle of his entrance
     SetEntityAllStop(true);
     Hero().GetSkillEntity()->AllSkillCoolReset();
     HeroReset();

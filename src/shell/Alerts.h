@@ -24,7 +24,7 @@ struct ShellState {
     Event<std::function<void()>> ShowRetryOrQuitPopup;
     Event<ePopup> ClosePopup;  // if it is open
     Event<> CheckReservePopupList;
-    Event<> OfferAttendance;  // a new day: the attendance popups may open once more
+    Event<> OfferAttendance;  // the attendance popups open, if they have not yet today
     Event<> RefreshDayPack;
     Event<> RefreshEventButtons;
     Event<> ReloadEventData;

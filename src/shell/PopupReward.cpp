@@ -52,15 +52,9 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
 
 void PopupReward::ShowCells(const std::vector<RewardData>& rewards, Grid& grid, float size) {
     const int count = static_cast<int>(rewards.size());
-    while (_cellList.size() < rewards.size()) {
-        _cellList.emplace_back(&Instantiate<CellReward>(&grid.GetGameObject()));
-    }
     Tween::Kill(PopIn, this);
-    for (int index = 0; const Ref<CellReward>& cell : _cellList) {
+    for (int index = 0; const auto& cell : _cellList.Show(rewards.size(), grid.GetGameObject())) {
         GameObject& object = cell->GetGameObject();
-        object.SetActive(index < count);
-        if (index >= count) continue;
-        object.SetParent(&grid.GetGameObject());
         Rect& box = *object.GetComponent<Rect>();
         box.W = size;
         box.H = size;

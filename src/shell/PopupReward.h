@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/RewardData.h"
+#include "core/lists/CellList.h"
 #include "shell/Popup.h"
 
 namespace engine {
@@ -37,7 +38,7 @@ private:
 
     void ShowCells(const std::vector<RewardData>& rewards, Grid& grid, float size);
 
-    std::vector<Ref<CellReward>> _cellList;
+    CellList<CellReward> _cellList{"CellReward"};
 };
 
 }  // namespace game

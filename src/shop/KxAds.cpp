@@ -3,6 +3,7 @@
 #include "core/Extensions.h"
 #include "core/GameLogs.h"
 #include "core/enums/ShopEnums.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"
 #include "playerdata/KxUserData.h"
@@ -78,6 +79,9 @@ void KxAds::OnLoadFailed() {
 void KxAds::OnRewarded() {
     if (const auto grant = std::exchange(_rewardCallBack, {})) grant();
     CountForQuest();
+    // An advert cannot be watched a second time, so its reward goes to the disk now.
+    KxUserData::SaveAtOnce();
+    Preferences::Flush();
 }
 
 COMPONENT(KxAds);

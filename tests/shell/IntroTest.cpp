@@ -76,12 +76,12 @@ TEST_F(IntroTest, LostConnectionKeepsTheSignInAndABlockEndsIt) {
     const std::string account = Backend::UserInDate();
     Device::SetNetworkReachable(false);
     EnterIntro();
-    EXPECT_TRUE(WaitFor("btnErrorQuit"));
+    Tap("btnRetry");
     EXPECT_TRUE(SignIn::IsRemembered());
-
     Device::SetNetworkReachable(true);
-    CvsLoading::Reset();
-    CvsLoading::CallChanged();
+    Tap("btnRetry");
+    EXPECT_TRUE(WaitFor("btnStart"));
+
     Await(Operator::SetBlocked(account, true));
     EnterIntro();
     ASSERT_TRUE(WaitFor("btnGuest"));
@@ -106,20 +106,17 @@ TEST_F(IntroTest, OnlyAnOfferedUpdateCanBeDeclined) {
     EXPECT_FALSE(CanTap("btnUpdateLater"));
 }
 
-// Whichever request fails, the player has a button that leads on or out.
+// Whichever request fails, the player gets on without starting the program again.
 TEST_F(IntroTest, NoFailedRequestLeavesThePlayerWaiting) {
     ReachStart();
     for (int request = 1; request <= 10; ++request) {
         SCOPED_TRACE(request);
         BackendFaults::Fail(request, eFailure::Client);
         EnterIntro();
-        const auto isAtEnd = [] { return CanTap("btnStart") || CanTap("btnErrorQuit"); };
-        for (int frame = 0; frame < 1000 && !isAtEnd(); ++frame) {
+        for (int frame = 0; frame < 1000 && !CanTap("btnStart"); ++frame) {
             CanTap("btnRetry") ? Tap("btnRetry") : Run();
         }
-        EXPECT_TRUE(isAtEnd());
-        CvsLoading::Reset();
-        CvsLoading::CallChanged();
+        EXPECT_TRUE(CanTap("btnStart"));
     }
 }
 

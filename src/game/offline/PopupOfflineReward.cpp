@@ -6,7 +6,7 @@
 #include "core/TimeText.h"
 #include "core/enums/GearEnums.h"
 #include "engine/figure/Figure.h"
-#include "engine/storage/Preferences.h"
+
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/offline/OfflineReward.h"
@@ -22,14 +22,10 @@ namespace {
 
 constexpr double RewardSeconds = 1.5;
 
-void ShowRewardCells(std::vector<Ref<CellReward>>& cells, GameObject& parent,
+void ShowRewardCells(CellList<CellReward>& cells, GameObject& parent,
                      const std::vector<RewardData>& rewards) {
-    while (cells.size() < rewards.size()) {
-        cells.push_back(Templates::Create("CellOfflineReward", &parent).GetComponent<CellReward>());
-    }
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        cells[i]->GetGameObject().SetActive(i < rewards.size());
-        if (i < rewards.size()) cells[i]->Init(rewards[i]);
+    for (std::size_t i = 0; const auto& cell : cells.Show(rewards.size(), parent)) {
+        cell->Init(rewards[i++]);
     }
 }
 
@@ -43,9 +39,7 @@ void PayBonus(OfflineClaim& claim) {
         KxUserData::AddItem(reward);
     }
     for (RewardData& reward : claim.Paid) reward._cnt += OfflineReward::BonusOf(reward._cnt);
-    // An advert cannot be watched a second time, so its reward goes to the disk now.
-    KxUserData::SaveAtOnce();
-    Preferences::Flush();
+
     if (Popup* offer = KxUi::GetOpenPopup(ePopup::PopupOfflineBonus)) offer->ClosePopup();
     if (auto* popup = KxUi::GetPopup<PopupOfflineReward>(ePopup::PopupOfflineReward)) {
         popup->Finish(claim);
@@ -75,7 +69,7 @@ private:
     }
 
     std::shared_ptr<OfflineClaim> _claim;
-    std::vector<Ref<CellReward>> _cellReward;
+    CellList<CellReward> _cellReward{"CellOfflineReward"};
 };
 
 COMPONENT(PopupOfflineBonus);

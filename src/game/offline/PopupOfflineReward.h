@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/RewardData.h"
+#include "core/lists/CellList.h"
 #include "shell/Popup.h"
 
 namespace engine {
@@ -50,7 +51,7 @@ private:
     void OnClosed() override;
 
     std::shared_ptr<OfflineClaim> _claim = std::make_shared<OfflineClaim>();
-    std::vector<Ref<CellReward>> _cellReward;
+    CellList<CellReward> _cellReward{"CellOfflineReward"};
 };
 
 }  // namespace game

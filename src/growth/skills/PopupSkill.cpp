@@ -13,13 +13,13 @@
 #include "growth/skills/SkillSlot.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
+#include "playerdata/collection/CollectionUserData.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/KxNoti.h"
 #include "shell/KxUi.h"
 #include "shell/cells/CellSkill.h"
 #include "shell/guide/GuidContent.h"
 #include "shell/widgets/CommonTab.h"
-#include "playerdata/collection/CollectionUserData.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/hero/SkillTables.h"
 
@@ -32,7 +32,9 @@ constexpr auto EquipStep = "btn_skill_equip";  // of the guide
 
 static bool IsMergeOpen() { return !Utils::IsContentLock(eButtonUnlockType::btn_skill_merge); }
 
-static bool CanLevelUp(const SkillSpecData* skill) { return LevelUpSkill(*skill).Refusal().empty(); }
+static bool CanLevelUp(const SkillSpecData* skill) {
+    return LevelUpSkill(*skill).Refusal().empty();
+}
 
 static bool WaitsToBeEquipped(const SkillSpecData* skill) {
     return GetSkillLevel(*skill) > 0 && !IsSkillEquipped(*skill);
@@ -87,7 +89,8 @@ void PopupSkill::RefreshUI(bool isPunch) {
     _skillMasterUI->RefreshUI();
 
     if (!_selected && !_skills.empty()) {
-        const auto equipped = std::ranges::find_if(_skills, [](auto* skill) { return IsSkillEquipped(*skill); });
+        const auto equipped =
+            std::ranges::find_if(_skills, [](auto* skill) { return IsSkillEquipped(*skill); });
         _selected = equipped != _skills.end() ? *equipped : _skills.front();
     }
     SelectCell(_selected);
@@ -96,22 +99,21 @@ void PopupSkill::RefreshUI(bool isPunch) {
 void PopupSkill::FillList() {
     _skills = KxSpecData::GetSkills(_skillType);
     if (!IsMergeOpen()) std::erase_if(_skills, [](auto* skill) { return skill->grade == "sss"; });
-    while (_cells.size() < _skills.size()) {
-        GameObject& cell = Templates::Create("SkillListCell", _goCells.Get());
-        cell.GetComponent<Button>()->Click.Add(this, [this, i = _cells.size()] { SelectCell(_skills.at(i)); });
-        _cells.push_back(cell.GetComponent<CellSkill>());
+    for (std::size_t i = 0; const auto& cell : _cells.Show(_skills.size(), *_goCells)) {
+        cell->Init(_skills[i++]);
     }
-    for (std::size_t i = 0; i < _cells.size(); ++i) {
-        _cells[i]->Init(i < _skills.size() ? _skills[i] : nullptr);
-        _cells[i]->GetGameObject().SetActive(i < _skills.size());
-    }
+}
+
+void PopupSkill::FollowCell(CellSkill& cell, std::size_t index) {
+    Button& button = *cell.GetGameObject().GetComponent<Button>();
+    button.Click.Add(this, [=, this] { SelectCell(_skills.at(index)); });
 }
 
 void PopupSkill::SelectCell(const SkillSpecData* skill) {
     _selected = skill;
     if (!skill) return;
     KxNoti::ClearNoti(Format("tab_skill/subtab_{0}/cell_new{1}", skill->weapon_type, skill->rNo));
-    for (const Ref<CellSkill>& cell : _cells) cell->SetSelected(cell->Row() == skill);
+    for (const Ref<CellSkill>& cell : _cells.Shown()) cell->SetSelected(cell->Row() == skill);
     _skillInfo->Init(*skill);
     RefreshBtn();
     PointToNextStep();
@@ -128,14 +130,19 @@ void PopupSkill::RefreshBtn() {
 
 // The way to equipping a skill leads over its tab, then its cell, then the button.
 void PopupSkill::PointToNextStep() {
-    const auto pointIf = [](bool isNext, GuidContent& guide) { guide.SetPath(isNext ? EquipStep : ""); };
+    const auto pointIf = [](bool isNext, GuidContent& guide) {
+        guide.SetPath(isNext ? EquipStep : "");
+    };
     const bool isHere = std::ranges::any_of(_skills, WaitsToBeEquipped);
     const bool isChosen = WaitsToBeEquipped(_selected);
     for (int tab = 0; tab < std::ssize(_tabGuides); ++tab) {
-        pointIf(!isHere && std::ranges::any_of(KxSpecData::GetSkills(eSkillType{tab}), WaitsToBeEquipped), *_tabGuides[tab]);
+        pointIf(!isHere &&
+                    std::ranges::any_of(KxSpecData::GetSkills(eSkillType{tab}), WaitsToBeEquipped),
+                *_tabGuides[tab]);
     }
-    for (const Ref<CellSkill>& cell : _cells) {
-        pointIf(!isChosen && cell->Row() && WaitsToBeEquipped(cell->Row()), *cell->GetGameObject().GetComponent<GuidContent>());
+    for (const Ref<CellSkill>& cell : _cells.Shown()) {
+        pointIf(!isChosen && WaitsToBeEquipped(cell->Row()),
+                *cell->GetGameObject().GetComponent<GuidContent>());
     }
     pointIf(isChosen, *_equipGuide);
 }
@@ -202,7 +209,9 @@ void PopupSkill::OnClickRune() { KxUi::OpenPopup(ePopup::PopupSkillRune); }
 void PopupSkill::Cheer() {
     _hero->Play("happy");
     Tween::Kill("Cheer", this);
-    Tween::After(_hero->LengthOf("happy"), this, [this] { _hero->Play("idle"); }).RealTime().Id("Cheer");
+    Tween::After(_hero->LengthOf("happy"), this, [this] { _hero->Play("idle"); })
+        .RealTime()
+        .Id("Cheer");
 }
 
 }  // namespace game

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "core/enums/GearEnums.h"
+#include "core/lists/CellList.h"
 #include "engine/figure/Figure.h"
-#include "shell/Popup.h"
 #include "engine/ui/Widgets.h"
+#include "shell/Popup.h"
 
 namespace game {
 
@@ -47,6 +48,7 @@ private:
     HANDLER(OnClickRune);
 
     void FillList();
+    void FollowCell(CellSkill& cell, std::size_t index);
     void SelectCell(const SkillSpecData* skill);
     void RefreshBtn();
     void PointToNextStep();
@@ -56,7 +58,7 @@ private:
 
     eSkillType _skillType = eSkillType::dagger;
     std::vector<const SkillSpecData*> _skills;  // of the tab
-    std::vector<Ref<CellSkill>> _cells;         // at least as many
+    CellList<CellSkill> _cells{"SkillListCell", std::bind_front(&PopupSkill::FollowCell, this)};
     const SkillSpecData* _selected = nullptr;
     bool _isLevelUp = false;  // since it opened
 };

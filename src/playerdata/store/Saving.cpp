@@ -61,7 +61,10 @@ Routine ReturnToIntro([[maybe_unused]] Token pause) {
 bool JudgeUpload(const BackendReply& reply, bool isAwaited, const Token& pause = {}) {
     if (Utils::CommonError(reply, isAwaited)) return reply.IsSuccess();
     CloudWriter::LogMissingRow(reply);
-    KxUi::ShowAlert(ToLocalizedString("network_error_desc1"), FailureAlertSeconds);
+    // The other failures have a panel that says more.
+    if (reply.Failure == eFailure::Client || reply.Failure == eFailure::Other) {
+        KxUi::ShowAlert(ToLocalizedString("network_error_desc1"), FailureAlertSeconds);
+    }
     if (!std::exchange(Session().IsLeaving, true)) Session().Start(ReturnToIntro(pause));
     return false;
 }

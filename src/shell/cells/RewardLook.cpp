@@ -119,7 +119,9 @@ std::string RewardLook::CountOf(const RewardData& reward) {
     const Kind kind = reward._eItemType;
     if (kind == Kind::shop) return ProductName(reward._productKey);
     if (IsAmong(kind, Uncounted) || !BonusTextOf(kind).empty()) return "";
-    const double count = std::abs(reward._cnt);
+    // Bonuses leave fractions of gold and experience, which are paid but not worth reading.
+    const double exact = std::abs(reward._cnt);
+    const double count = exact < 1 ? exact : std::floor(exact);
     return (reward._cnt < 0 ? "-" : "x") + (IsAmong(kind, CountedExactly)
                                                 ? Utils::GetThousandCommaText(count)
                                                 : Utils::GetNumberByKMBT(count));

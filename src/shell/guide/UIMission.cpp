@@ -69,7 +69,8 @@ void JoinOpenArenas() {
     if (HasScreen(ePopup::PopupPvpEnter) && !Utils::IsContentLock(eButtonUnlockType::btn_pvp)) {
         Utils::UpdateUserScore();
     }
-    if (HasScreen(ePopup::PopupPvpPet) && !Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
+    if (HasScreen(ePopup::PopupPvpPet) &&
+        !Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
         KxNoti::Check(eNoti::CheckPvpPetTicket);
         Utils::UpdatePvpPetUserScore();
     }
@@ -133,7 +134,8 @@ void UIMission::OnClickGuid() {
 
 void UIMission::ShowTexts() {
     if (!_missionSpecData) return;
-    _txtTitle->Value = Format("{0} {1}", ToLocalizedString("mission"), KxUserData::GetMission()._missionLv);
+    _txtTitle->Value =
+        Format("{0} {1}", ToLocalizedString("mission"), KxUserData::GetMission()._missionLv);
     _txtDesc->Value = GuideRules::GetDesc(*_missionSpecData);
 }
 
@@ -190,9 +192,11 @@ void UIMission::ClearMission() {
     gameState.TutorialCheck(eTutorialCondition::mission, cleared.rNo);
     KxUserData::CheckLimitPackage("limit_mission");
     KxUserData::CheckAdsRemovePackage();
+    shellState.OfferAttendance();
 
     SetMission();
-    for (const eNoti rule : {eNoti::CheckNewUserMissionNoti, eNoti::CheckShopFreeNoti, eNoti::CheckSummonTicketNoti}) {
+    for (const eNoti rule :
+         {eNoti::CheckNewUserMissionNoti, eNoti::CheckShopFreeNoti, eNoti::CheckSummonTicketNoti}) {
         KxNoti::Check(rule);
     }
 }

@@ -51,11 +51,14 @@ constexpr Currency Currencies[] = {
     {Gem, WithCommas<GetGem>, &Hub::CallGemCntRefresh},
     {PVPTicket, WithCommas<GetTicketCnt, eStageType::Pvp>, &Hub::CallDungeonTicketRefresh},
     {PvpPetTicket, WithCommas<GetTicketCnt, eStageType::PvpPet>, &Hub::CallDungeonTicketRefresh},
-    {PVPExchangeCurrency, WithCommas<GetPVPExchangeCurrencyCnt>, &Hub::CallPvpExchangeCurrencyRefresh},
-    {PvpPetExchange, WithCommas<GetPvpPetExchangeCurrencyCnt>, &Hub::CallPvpExchangeCurrencyRefresh},
+    {PVPExchangeCurrency, WithCommas<GetPVPExchangeCurrencyCnt>,
+     &Hub::CallPvpExchangeCurrencyRefresh},
+    {PvpPetExchange, WithCommas<GetPvpPetExchangeCurrencyCnt>,
+     &Hub::CallPvpExchangeCurrencyRefresh},
     {RunePiece, WithLetters<GetGuildRunePieceCnt>, &Hub::CallGuildCurrencyRefresh},
     {CoreRunePiece, WithLetters<GetGuildCoreRunePieceCnt>, &Hub::CallGuildCurrencyRefresh},
-    {GuildDungeonExchangeCurrency, WithCommas<GetGuildExchangeCurrencyCnt>, &Hub::CallGuildCurrencyRefresh},
+    {GuildDungeonExchangeCurrency, WithCommas<GetGuildExchangeCurrencyCnt>,
+     &Hub::CallGuildCurrencyRefresh},
     {CostumeDaggerMat, WithLetters<GetCostumeDaggerLevelUpMat>, &Hub::CallCostumeLevelUpMatRefresh},
     {CostumeBowMat, WithLetters<GetCostumeBowLevelUpmat>, &Hub::CallCostumeLevelUpMatRefresh},
     {CostumeTranscendMat, WithLetters<GetCostumeTranscendMat>, &Hub::CallCostumeLevelUpMatRefresh},
@@ -66,9 +69,12 @@ constexpr Currency Currencies[] = {
     {EssencePiece, WithLetters<GetEssencePiece>, &Hub::CallEssencePieceCurrencyRefresh},
     {DrawCurrency, WithCommas<GetEventDrawCurrencyCnt>, &Hub::CallEventDrawCurrencyRefresh},
     {Exchange, WithCommas<GetEventExchangeCnt>, &Hub::CallEventExchangeCurrencyRefresh},
-    {SpecialExchange, WithCommas<GetEventSpecialExchangeCnt>, &Hub::CallEventExchangeCurrencyRefresh},
-    {SpecialEventExchange, WithCommas<GetSpecialEventExchangeCnt>, &Hub::CallEventExchangeCurrencyRefresh},
-    {SpecialEventExchangeTicket, WithCommas<GetSpecialEventExchangeTicketCnt>, &Hub::CallEventExchangeCurrencyRefresh},
+    {SpecialExchange, WithCommas<GetEventSpecialExchangeCnt>,
+     &Hub::CallEventExchangeCurrencyRefresh},
+    {SpecialEventExchange, WithCommas<GetSpecialEventExchangeCnt>,
+     &Hub::CallEventExchangeCurrencyRefresh},
+    {SpecialEventExchangeTicket, WithCommas<GetSpecialEventExchangeTicketCnt>,
+     &Hub::CallEventExchangeCurrencyRefresh},
 };
 
 }  // namespace
@@ -120,7 +126,7 @@ private:
     }
 
     void Redraw() {
-        _txtCnt->Value = WithLetters<GetGold>();
+        _txtCnt->Value = Utils::GetNumberByKMBT(std::floor(GetGold()));  // bonuses leave fractions
         _tweenKillCnt = 0;
     }
 
@@ -151,7 +157,8 @@ private:
         _goToken->SetActive(tickets > 0);
         _goAds->SetActive(tickets == 0);
         _txtCnt->Value = ToText(tickets);
-        _txtAdsCnt->Value = Format(adverts > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}", adverts, Utils::GetDungeonAdsMaxCnt(_stageType));
+        _txtAdsCnt->Value = Format(adverts > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}", adverts,
+                                   Utils::GetDungeonAdsMaxCnt(_stageType));
     }
 };
 COMPONENT(TextDungeonToken);

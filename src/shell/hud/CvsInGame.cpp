@@ -1,7 +1,7 @@
 #include "shell/hud/CvsInGame.h"
 
-#include "battle/hero/HeroEntity.h"
 #include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
 #include "core/Extensions.h"
 #include "core/KxEventHandler.h"
 #include "core/PlayRules.h"
@@ -143,10 +143,12 @@ void CvsInGame::CallBackSwap() {
 }
 
 void CvsInGame::OfferStageClearAd() {
-    if (KxUi::GetPopupCount() > 0 || !IsStageMode() || Time::IsPaused()) return;
+    const bool isHidden = KxUi::GetPopupCount() > 0 || shellState.IsSafeMode || Time::IsPaused();
+    if (isHidden || !IsStageMode()) return;
     const int step = KxUserData::Mine().Profile()._stageClearAdsData.PopNoShowStep();
     if (step == StageClearAdsUserData::NoStep) return;
-    if (auto* offer = KxUi::OpenPopup<PopupStageClearAds>(ePopup::PopupStageClearAD)) offer->Init(step);
+    if (auto* offer = KxUi::OpenPopup<PopupStageClearAds>(ePopup::PopupStageClearAD))
+        offer->Init(step);
     KxUserData::SaveData();
 }
 

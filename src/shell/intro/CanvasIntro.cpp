@@ -79,11 +79,26 @@ void CanvasIntro::OnUpdate() {
     _goExitPopup->SetActive(!_goExitPopup->IsActiveSelf());
 }
 
+Routine CanvasIntro::Ask(Backend::Request (*send)(), BackendReply* reply) {
+    while (true) {
+        *reply = co_await send();
+        if (reply->Failure != eFailure::Client) co_return;
+        co_await OfferRetry();
+    }
+}
+
+Routine CanvasIntro::OfferRetry() {
+    const Pending<bool> retry;
+    CvsLoading::ShowPopup([retry] { retry.Deliver(true); });
+    co_await retry;
+}
+
 Routine CanvasIntro::Init() {
     co_await RealSeconds(SecondsBeforeInit);
     const bool isFirstVisit = !Backend::IsInitialized();
     if (isFirstVisit) {
-        const BackendReply reply = co_await Backend::Initialize();
+        BackendReply reply;
+        co_await Ask(&Backend::Initialize, &reply);
         if (!Utils::CommonError(reply)) {
             if (!CvsLoading::IsForceError()) {
                 CvsLoading::ShowNetworkError(ToLocalizedString("network_error_2"));
@@ -106,7 +121,8 @@ Routine CanvasIntro::Init() {
 
 // Only a refusal ends what the device remembers; a lost connection says nothing about the account.
 Routine CanvasIntro::TokenLogin() {
-    const BackendReply reply = co_await Backend::SignInWithToken();
+    BackendReply reply;
+    co_await Ask(&Backend::SignInWithToken, &reply);
     if (reply.Failure == eFailure::Other || reply.Failure == eFailure::BadAccessToken) {
         TellIfBlocked(reply);
         SignIn::ForgetDevice();
@@ -118,7 +134,8 @@ Routine CanvasIntro::TokenLogin() {
 
 Routine CanvasIntro::GuestLogin() {
     const Token block = CvsLoading::Block("guestLogin");
-    const BackendReply reply = co_await SignIn::AsGuest();
+    BackendReply reply;
+    co_await Ask(&SignIn::AsGuest, &reply);
     if (Utils::CommonError(reply)) {
         SignIn::SetAccountMode(eAccountMode::Guest);
         LoginSuccess();
@@ -131,7 +148,8 @@ Routine CanvasIntro::GuestLogin() {
 
 Routine CanvasIntro::GuestSignUp() {
     const Token block = CvsLoading::Block("guestLogin");
-    const BackendReply reply = co_await SignIn::SignUpAsGuest();
+    BackendReply reply;
+    co_await Ask(&SignIn::SignUpAsGuest, &reply);
     if (Utils::CommonError(reply)) {
         _goGuestPopup->SetActive(false);
         co_await GuestLogin();
@@ -145,17 +163,19 @@ Routine CanvasIntro::GuestSignUp() {
 Routine CanvasIntro::OutsideLogin(eAccountMode mode) {
     const Token block = CvsLoading::Block(SignIn::OverlayKey(mode));
     const OutsideSignIn::Result identity = co_await SignIn::RequestIdentity(mode);
-    if (identity.IsSuccess) {
-        const BackendReply reply =
-            co_await Backend::SignInOutside(identity.Token, static_cast<int>(mode));
-        if (Utils::CommonError(reply)) {
-            SignIn::SetAccountMode(mode);
-            LoginSuccess();
-            co_return;
-        }
+    if (!identity.IsSuccess) co_return KxUi::ShowAlert(ToLocalizedString("network_error"));
+    const BackendReply reply =
+        co_await Backend::SignInOutside(identity.Token, static_cast<int>(mode));
+    if (reply.IsSuccess()) {
+        SignIn::SetAccountMode(mode);
+        LoginSuccess();
+    } else if (SignIn::IsBlocked(reply)) {
         TellIfBlocked(reply);
+    } else {
+        // Without a connection the buttons stay, so that he can try again.
+        if (reply.Failure != eFailure::Client) Utils::CommonError(reply);
+        KxUi::ShowAlert(ToLocalizedString("network_error"));
     }
-    if (mode == eAccountMode::Apple) KxUi::ShowAlert(ToLocalizedString("network_error"));
 }
 
 void CanvasIntro::TellIfBlocked(const BackendReply& refusal) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Prelude.h"
+#include "backend/Backend.h"
 #include "core/enums/AccountMode.h"
 #include "engine/time/Pending.h"
 
@@ -15,8 +16,6 @@ class Typewriter;
 }  // namespace engine
 
 namespace game {
-
-struct BackendReply;
 
 // The title screen: signs the player in, loads record and tables, and waits for the tap that starts
 // the game. Every return from the game leads through a new one.
@@ -58,6 +57,10 @@ private:
     void OnCreate() override;
     void OnStart() override;
     void OnUpdate() override;
+
+    // Asks again while the connection is missing, for as long as the player wishes.
+    static Routine Ask(Backend::Request (*send)(), BackendReply* reply);
+    static Routine OfferRetry();
 
     // Signing in.
     Routine Init();

@@ -27,21 +27,6 @@ namespace {
 constexpr double SceneBarSeconds = 2;
 constexpr int UpdateIsNeeded = 2;
 
-// Repeats the request for as long as the player wishes. A failure of the service stops the game
-// behind the error panel instead, and the offer to retry stays hidden.
-Routine FetchLatestVersion(JsonValue* latest) {
-    while (true) {
-        const BackendReply reply = co_await Backend::GetLatestVersion();
-        if (reply.Failure != eFailure::Client && Utils::CommonError(reply)) {
-            *latest = reply.Body;
-            co_return;
-        }
-        const Pending<bool> retry;
-        CvsLoading::ShowPopup([retry] { retry.Deliver(true); });
-        co_await retry;
-    }
-}
-
 }  // namespace
 
 Routine CanvasIntro::Load() {
@@ -68,8 +53,14 @@ Routine CanvasIntro::Load() {
 
 // A program that is older than the save would drop its newer fields, so it cannot go on.
 Routine CanvasIntro::AppVersionCheck() {
-    JsonValue latest;
-    co_await FetchLatestVersion(&latest);
+    BackendReply reply;
+    co_await Ask(&Backend::GetLatestVersion, &reply);
+    // A failure of the service stops the game behind the error panel, which hides this offer.
+    while (!Utils::CommonError(reply)) {
+        co_await OfferRetry();
+        co_await Ask(&Backend::GetLatestVersion, &reply);
+    }
+    const JsonValue& latest = reply.Body;
     const float installed = ToFloat(Build::Version);
     const bool isOlderThanSave = installed < KxUserData::GetLastVersion();
     const float newest = ToFloat(latest["version"].ToText());
