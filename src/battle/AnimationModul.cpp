@@ -126,7 +126,7 @@ void AnimationModul::EventAttackEnd() {
 // A monster goes "pop", and vanishes behind the puff.
 void AnimationModul::EventHush() {
     if (Application::IsHeadless || !_entity) return;
-    GameObject* puff = Utils::CreateFx("Hush", nullptr, _entity->GetPosition());
+    GameObject* puff = Utils::CreateFx("Hush", nullptr, _entity->GetShownPosition());
     if (puff && _entity->GetUnitType() == eUnitType::Boss) puff->Scale = BossHushScale;
 }
 

@@ -40,16 +40,19 @@ void LiftIfAtFeet(GameObject* part, float height) {
 }
 
 // Only what the eye sees is fitted; where an actor is hit is for its template to say.
-void FitToFigure(Figure& figure, GameObject& bar, GameObject* numbers, GameObject* shadow) {
+// Returns the figure's size in the world.
+Vector2 FitToFigure(Figure& figure, GameObject& bar, GameObject* numbers, GameObject* shadow) {
     const Box bounds = figure.Bounds();
     const Vector3 scale = figure.GetGameObject().Scale;
     const float top = bounds.Top * scale.Y / CanvasUnits;
     LiftIfAtFeet(&bar, top + 0.25F);
     LiftIfAtFeet(numbers, top);
     Sprite* blot = shadow ? shadow->GetComponent<Sprite>() : nullptr;
-    if (!blot || blot->Width > 0) return;
-    blot->Width = std::min(bounds.Width(), bounds.Height()) * scale.X;
-    blot->Height = blot->Width / 3;
+    if (blot && blot->Width <= 0) {
+        blot->Width = std::min(bounds.Width(), bounds.Height()) * scale.X;
+        blot->Height = blot->Width / 3;
+    }
+    return {bounds.Width() * scale.X / CanvasUnits, top};
 }
 
 }  // namespace
@@ -58,12 +61,14 @@ void FitToFigure(Figure& figure, GameObject& bar, GameObject* numbers, GameObjec
 void Entity::FindParts() {
     if (_hpBar) return;
     GameObject& object = GetGameObject();
-    _hpBar = PartOf<HpBar>(object, "HpBar");
+    _stance = object.Find("Stance");
+    const GameObject& looks = _stance ? *_stance : object;
+    _hpBar = PartOf<HpBar>(looks, "HpBar");
     if (!_hpBar) throw DataError("the actor " + object.Name + " has no HpBar");
     _hitColl = PartOf<HitColl>(object, "HitColl");
     _atkColl = PartOf<AtkColl>(object, "AtkColl");
-    _tsDamageTxtPos = object.Find("DamageTextPos");
-    _goShadow = object.Find("Shadow");
+    _tsDamageTxtPos = looks.Find("DamageTextPos");
+    _goShadow = looks.Find("Shadow");
     _rigidbody = object.GetComponent<Body>();
     _circleColl = object.GetComponent<Collider>();
     _animationModul = object.GetComponentInChildren<AnimationModul>();
@@ -71,7 +76,8 @@ void Entity::FindParts() {
     _animationModul->SetEntity(this);
     _spriteRenderer = &_animationModul->GetFigure();
     _flinch = &_animationModul->GetGameObject().GetOrAddComponent<Flinch>();
-    FitToFigure(*_spriteRenderer, _hpBar->GetGameObject(), _tsDamageTxtPos.Get(), _goShadow.Get());
+    _figureSize = FitToFigure(*_spriteRenderer, _hpBar->GetGameObject(), _tsDamageTxtPos.Get(),
+                              _goShadow.Get());
 }
 
 void Entity::OnCreate() {
@@ -94,6 +100,7 @@ void Entity::OnDisable() { Tween::Kill(FadeId, this); }
 void Entity::Init() {
     FindParts();
     ++_life;
+    if (_stance) _stance->Position = Vector3();
     _hpBar->Init(*this);
     if (_rigidbody) _rigidbody->WakeUp();
     _pause = false;
@@ -253,6 +260,10 @@ void Entity::SetPosition(Vector3 position) {
 Vector3 Entity::GetCenterPos() const {
     const HitColl* hitColl = _hitColl.Get();
     return (hitColl ? hitColl->GetGameObject() : GetGameObject()).WorldPosition();
+}
+
+Vector3 Entity::GetShownPosition() const {
+    return _stance ? WithZ(Flat(_stance->WorldPosition())) : GetPosition();
 }
 
 Vector3 Entity::GetCircleCollPos() const {

@@ -112,6 +112,10 @@ public:
     Vector3 GetPosition() const;  // of its feet in the world, with z = 0
     void SetPosition(Vector3 position);
     Vector3 GetCenterPos() const;  // what is aimed at
+    // For the eye alone. The stance holds all that is seen of a monster, and `Crowd` shifts it.
+    GameObject* GetStance() const { return _stance.Get(); }
+    Vector3 GetShownPosition() const;
+    Vector2 GetFigureSize() const { return _figureSize; }
     Vector3 GetCircleCollPos() const;
     float GetCircleCollSize() const;
     Collider* GetCircleColl() const;
@@ -227,6 +231,8 @@ private:
     int _life = 0;
     Ref<Entity> _finishTarget;
     Ref<Flinch> _flinch;
+    Ref<GameObject> _stance;
+    Vector2 _figureSize;
     std::vector<BuffNesting> _nestingBuffs;  // oldest first
 
     Ref<GameObject> _goStun;

@@ -14,6 +14,18 @@ namespace {
 constexpr int NumberSize = 35;
 constexpr int MissSize = 45;
 constexpr Color MissRed{0.9F, 0, 0, 1};
+constexpr float AboveBar = 0.8F;
+constexpr float HighestText = 5.2F;  // over the feet; a boss's would rise behind the stage's box
+constexpr Vector2 BesideHeroBar{2.1F, 0.5F};
+
+// The hero's wounds show behind his back, clear of his face and of the numbers that he deals.
+Vector3 PlaceOfTexts(const Entity& target) {
+    const Vector3 head = target.GetDamageTextTransform().WorldPosition();
+    if (target.IsHeroLike()) {
+        return head + Vector3{-BesideHeroBar.X * target.GetDirection(), BesideHeroBar.Y, 0};
+    }
+    return {head.X, std::min(head.Y + AboveBar, target.GetShownPosition().Y + HighestText), 0};
+}
 
 // A text drifts away from the attacker.
 void ShowText(std::string_view text, const HitInfo& hit, const Entity& target, int size,
@@ -23,8 +35,7 @@ void ShowText(std::string_view text, const HitInfo& hit, const Entity& target, i
                           : attacker->GetPosition().X > target.GetPosition().X ? -1
                                                                                : 1;
     DamageText* shown = DamageText::CreateDamageText(text, hit, size, direction);
-    if (shown)
-        shown->SetPosition(target.GetDamageTextTransform().WorldPosition() + Vector3{0, lift, 0});
+    if (shown) shown->SetPosition(PlaceOfTexts(target) + Vector3{0, lift, 0});
 }
 
 }  // namespace
@@ -40,7 +51,8 @@ void HitSigns::PlaySound(const HitInfo& hit) {
 void HitSigns::ShowEffect(const HitInfo& hit, const Entity& target) {
     if (hit._hitFx.empty() || Application::IsHeadless) return;
     const Vector3 centre = target.GetCenterPos();
-    GameObject* effect = Utils::CreateFx(hit._hitFx, nullptr, centre);
+    const Vector3 shift = target.GetShownPosition() - target.GetPosition();
+    GameObject* effect = Utils::CreateFx(hit._hitFx, nullptr, centre + shift);
     if (effect) effect->IsTurned = hit._entity && hit._entity->GetCenterPos().X > centre.X;
 }
 

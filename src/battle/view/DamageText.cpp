@@ -24,6 +24,7 @@ constexpr float PlateFontSize = 40;
 constexpr float PlateMargin = 60;         // beside the digits, in canvas units
 constexpr float Paleness = 0.25F;         // pure colours would glare beside the figures
 constexpr float SkillPlateScale = 0.58F;  // skills hit crowds, and must not vanish behind numbers
+constexpr float MissScale = 0.62F;        // nothing has happened, so it is the quietest
 
 // A number keeps this much room around its middle, and the next one begins a line higher.
 constexpr Vector2 Room{1.3F, 0.55F};
@@ -78,6 +79,7 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     _age = 0;
     if (text == "Miss" && !hit._entity.IsNone()) {
         _motion = &DamageText::Miss;
+        _root->Scale = Evenly(MissScale);
     } else if (isWound) {
         _motion = &DamageText::Burst;
         _start = {Random::Looks().Range(-0.5F, 0.5F), Random::Looks().Range(-0.5F, 0.5F), 0};

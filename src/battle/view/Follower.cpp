@@ -29,7 +29,7 @@ Vector2 MiddleOfEnemiesNear(Vector2 camera) {
     int count = 0;
     for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
         if (!enemy) continue;
-        const Vector2 place = Flat(enemy->GetPosition());
+        const Vector2 place = Flat(enemy->GetShownPosition());
         if (Distance(place, camera) > LeanRange) continue;
         sum = sum + place;
         ++count;

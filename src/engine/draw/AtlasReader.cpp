@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int LargestPage = 4096;
+constexpr std::string_view CloseUpMark = "@2";
 
 class Reader {
 public:
@@ -17,15 +18,15 @@ public:
 
     void Read(std::string_view line) {
         static constexpr std::pair<std::string_view, void (Reader::*)()> kinds[] = {
-            {"track", &Reader::ReadTrack}, {"image", &Reader::ReadImage},
-            {"bone", &Reader::ReadBone},   {"part", &Reader::ReadPart},
-            {"page", &Reader::ReadPage},   {"anim", &Reader::ReadClip},
-            {"show", &Reader::ReadShow},   {"place", &Reader::ReadProp},
-            {"event", &Reader::ReadMark},  {"model", &Reader::ReadModel},
-            {"sound", &Reader::ReadSound}, {"veil", &Reader::ReadVeil},
-            {"layer", &Reader::ReadLayer}, {"front", &Reader::ReadFront},
-            {"skin", &Reader::ReadSkin},   {"field", &Reader::ReadScenery},
-            {"sky", &Reader::ReadSky},     {"variant", &Reader::ReadVariant},
+            {"track", &Reader::ReadTrack},    {"image", &Reader::ReadImage},
+            {"bone", &Reader::ReadBone},      {"part", &Reader::ReadPart},
+            {"page", &Reader::ReadPage},      {"anim", &Reader::ReadClip},
+            {"show", &Reader::ReadShow},      {"place", &Reader::ReadProp},
+            {"event", &Reader::ReadMark},     {"model", &Reader::ReadModel},
+            {"sound", &Reader::ReadSound},    {"veil", &Reader::ReadVeil},
+            {"layer", &Reader::ReadLayer},    {"front", &Reader::ReadFront},
+            {"skin", &Reader::ReadSkin},      {"field", &Reader::ReadScenery},
+            {"sky", &Reader::ReadSky},        {"variant", &Reader::ReadVariant},
             {"density", &Reader::ReadDensity}};
         _words = AtlasLine(line);
         if (_words.IsEmpty()) return;
@@ -87,8 +88,14 @@ private:
         picture.Y = _words.Whole(1, page.Height);
         picture.Width = _words.Whole(0, page.Width - picture.X - 1);
         picture.Height = _words.Whole(0, page.Height - picture.Y - 1);
-        const Vector2 size = Vector2{1.0F * picture.Width, 1.0F * picture.Height} * (1 / _density);
-        Vector2 corner = Vector2{_words.Number(), -_words.Number()} * (1 / _density);
+        float pixel = 1 / _density;
+        if (std::string_view name = picture.Name; name.ends_with(CloseUpMark)) {
+            name.remove_suffix(CloseUpMark.size());
+            PictureNamed(name).CloseUp = &picture;
+            pixel /= 2;
+        }
+        const Vector2 size = Vector2{1.0F * picture.Width, 1.0F * picture.Height} * pixel;
+        Vector2 corner = Vector2{_words.Number(), -_words.Number()} * pixel;
         if (picture.Name.starts_with("icon/")) corner = {-size.X / 2, size.Y / 2};
         picture.Area = {corner.X, corner.Y - size.Y, corner.X + size.X, corner.Y};
         if (_words.Take("glow")) {
@@ -138,7 +145,8 @@ private:
     }
 
     void ReadClip() {
-        Body().Clips.push_back({std::string(_words.Next()), _words.Positive(), _words.Take("loop")});
+        Body().Clips.push_back(
+            {std::string(_words.Next()), _words.Positive(), _words.Take("loop")});
     }
 
     void ReadTrack() {

@@ -14,7 +14,8 @@ Matrix Camera::ToCanvas() const {
     constexpr float SmallestSize = 0.01F;
     const float scale = CanvasUnits * UsualSize / std::max(*Size, SmallestSize);
     const Vector3 middle = GetGameObject().WorldPosition();
-    return Matrix::Stretch(scale, scale) * Matrix::Move({-middle.X, -middle.Y});
+    return Matrix::Move({0, Lift}) * Matrix::Stretch(scale, scale) *
+           Matrix::Move({-middle.X, -middle.Y});
 }
 
 Vector2 Camera::ToCanvas(Vector3 world) const { return ToCanvas() * Vector2{world.X, world.Y}; }

@@ -18,6 +18,7 @@ public:
 
     FIELD(Property<float>, Size){this, UsualSize};  // half of the height that is always seen
     FIELD(Property<Color>, Background){this};
+    Property<float> Lift{this, 0};  // canvas units by which the whole view is drawn higher
 
     // From the world to a canvas of the present screen and back.
     Vector2 ToCanvas(Vector3 world) const;

@@ -32,6 +32,8 @@ struct Picture {
 
     const Page* Source = nullptr;
     int X = 0, Y = 0, Width = 0, Height = 0;  // in pixels of the page
+
+    const Picture* CloseUp = nullptr;  // the same with twice the pixels, if that was baked
 };
 
 // A picture whose middle stretches while its corners keep their size.

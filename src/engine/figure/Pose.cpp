@@ -5,6 +5,7 @@
 
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Model.h"
+#include "engine/draw/Screen.h"
 
 namespace engine {
 
@@ -40,9 +41,10 @@ void Pose::Take(const Model& model, const Clip* clip, float share, Twist twist) 
         const Skeleton::Bone& bone = body.Bones[i];
         Joint& joint = _joints[i];
         const auto [turn, x, y, width, height, opacity] = joint.Channels;
-        joint.Place = Matrix::Move(Vector2{bone.X + x, -bone.Y - y} * body.Scale) *
-                      Matrix::Turn(-bone.Turn - turn + (bone.Name == twist.Bone ? twist.Degrees : 0)) *
-                      Matrix::Stretch(bone.Size * width, bone.Size * height);
+        joint.Place =
+            Matrix::Move(Vector2{bone.X + x, -bone.Y - y} * body.Scale) *
+            Matrix::Turn(-bone.Turn - turn + (bone.Name == twist.Bone ? twist.Degrees : 0)) *
+            Matrix::Stretch(bone.Size * width, bone.Size * height);
         joint.Opacity = opacity;
         if (bone.Parent < 0) continue;
         joint.Place = _joints[bone.Parent].Place * joint.Place;
@@ -50,7 +52,19 @@ void Pose::Take(const Model& model, const Clip* clip, float share, Twist twist) 
     }
 }
 
+// By the area, which a figure keeps while it is squashed.
+static bool IsCloseUp(const Matrix& place) {
+    constexpr float FromScale = 1.15F;
+    const auto areaOf = [](const Matrix& matrix) {
+        const Vector2 across = matrix * Vector2{1, 0} - matrix * Vector2();
+        const Vector2 up = matrix * Vector2{0, 1} - matrix * Vector2();
+        return Length(across) * Length(up);
+    };
+    return areaOf(place) > FromScale * FromScale * areaOf(Screen::ToPixels());
+}
+
 void Pose::Draw(DrawList& out, const Matrix& place, Color tint, eParts parts, float flash) const {
+    const bool isClose = IsCloseUp(place);
     for (std::size_t i = 0; i < _pictures.size(); ++i) {
         const Skeleton::Part& part = _model->Body->Parts[i];
         const eParts side = part.Depth < 0 ? eParts::Below : eParts::Above;
@@ -58,9 +72,11 @@ void Pose::Draw(DrawList& out, const Matrix& place, Color tint, eParts parts, fl
         const Joint& joint = _joints[part.Bone];
         const Matrix partPlace = place * joint.Place;
         const Color color = Faded(tint, joint.Opacity);
-        out.Add(*_pictures[i], partPlace, color);
+        const Picture* closeUp = isClose ? _pictures[i]->CloseUp : nullptr;
+        const Picture& picture = closeUp ? *closeUp : *_pictures[i];
+        out.Add(picture, partPlace, color);
         for (int layer = 0; flash > 0 && layer < FlashLayers; ++layer) {
-            out.AddLight(*_pictures[i], partPlace, Faded(White, flash * color.A));
+            out.AddLight(picture, partPlace, Faded(White, flash * color.A));
         }
     }
 }
@@ -82,7 +98,8 @@ Box Pose::Bounds(std::string_view name) const {
         const Joint& joint = _joints[part.Bone];
         if (!_pictures[i] || joint.Opacity <= 0 || (!name.empty() && part.Name != name)) continue;
         const auto [left, bottom, right, top] = _pictures[i]->Area;
-        for (const Vector2 corner : {Vector2{left, top}, {right, top}, {right, bottom}, {left, bottom}}) {
+        for (const Vector2 corner :
+             {Vector2{left, top}, {right, top}, {right, bottom}, {left, bottom}}) {
             const auto [x, y] = joint.Place * corner;
             const Box sofar = bounds.value_or(Box{x, y, x, y});
             bounds = {std::min(sofar.Left, x), std::min(sofar.Bottom, y), std::max(sofar.Right, x),

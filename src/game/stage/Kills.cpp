@@ -57,7 +57,7 @@ void RewardKill(const Enemy& enemy, StageTally& tally) {
     const double exp = monster->GetExp() * (1 + HeroView::GetStats().exp_add_per * 0.01);
     tally._rewardsDic["exp"] += exp;
     KxUserData::AddHeroExp(exp);
-    for (int i = 0; i < dropCount; ++i) GrantDrop(enemy.GetPosition(), tally);
+    for (int i = 0; i < dropCount; ++i) GrantDrop(enemy.GetShownPosition(), tally);
     ++tally._monsterKillCnt;
 }
 
