@@ -49,10 +49,10 @@ void World::Visit(const GameObject& object, const Matrix& parent) {
     const Matrix place = parent * own;
     const std::size_t before = _pieces.size();
     for (const auto& component : object.ComponentList()) {
-        if (auto* visual = dynamic_cast<Visual*>(component.get())) {
+        if (auto* visual = Cast<Visual>(*component)) {
             if (!visual->IsActiveAndEnabled()) continue;
             visual->Enter(*this, place * Matrix::Stretch(1 / CanvasUnits, 1 / CanvasUnits));
-        } else if (dynamic_cast<const Surface*>(component.get())) {
+        } else if (Cast<Surface>(*component)) {
             _pieces.resize(before);
             _ranks.resize(before);
             return;

@@ -18,7 +18,7 @@ template <class Visit>
 static void ForEachTouchable(const GameObject& object, Visit visit) {
     for (std::size_t i = 0; i < object.ComponentList().size(); ++i) {
         Component& component = *object.ComponentList()[i];
-        auto* touchable = dynamic_cast<Touchable*>(&component);
+        auto* touchable = Cast<Touchable>(component);
         if (touchable && component.IsEnabled()) visit(*touchable);
     }
 }

@@ -80,7 +80,7 @@ private:
 
     static void DrawVisuals(const GameObject& object, const Matrix& place, Color tint, Kept& into) {
         for (const auto& component : object.ComponentList()) {
-            auto* visual = dynamic_cast<Visual*>(component.get());
+            auto* visual = Cast<Visual>(*component);
             if (!visual || !visual->IsEnabled()) continue;
             visual->Draw(into.List, place, tint);
             into.IsAnimated |= visual->IsAnimated();

@@ -51,8 +51,7 @@ const Rect::Neighbours& Rect::Others() {
                object.GetComponent<Group>(),
                {}};
     for (const auto& component : object.ComponentList()) {
-        if (auto* widget = dynamic_cast<Widget*>(component.get()))
-            _others.Widgets.push_back(widget);
+        if (auto* widget = Cast<Widget>(*component)) _others.Widgets.push_back(widget);
     }
     return _others;
 }
