@@ -90,6 +90,20 @@ constexpr StartText StartTexts[] = {
       "セーブデータを読み込めません。データは残っていますので、お問い合わせください。",
       "無法讀取存檔。存檔仍然保留著，請聯絡客服。",
       "Your save can't be read. It is still there: please contact us."}},
+    {"storage_restored_desc",
+     {"저장 파일이 손상되어 마지막 백업으로 되돌렸어요.",
+      "セーブデータが壊れていたため、最後のバックアップに戻しました。",
+      "存檔已損毀，已還原到最近一次的備份。",
+      "A save file was damaged. The last good copy is in use."}},
+    {"storage_lost_desc",
+     {"손상된 파일을 복구하지 못했어요. 파일은 따로 보관해 두었어요.",
+      "壊れたファイルを復元できませんでした。ファイルは別に保管してあります。",
+      "無法還原損毀的檔案，已另外保留。",
+      "A damaged file could not be restored. It has been kept aside."}},
+    {"storage_write_failed_desc",
+     {"저장하지 못했어요. 저장 공간을 확인해 주세요.",
+      "セーブできません。空き容量を確認してください。", "無法存檔，請確認儲存空間。",
+      "The game cannot be saved. Please check your storage space."}},
 };
 
 }  // namespace

@@ -1,12 +1,15 @@
 #include "battle/KxEntity.h"
 #include "core/Extensions.h"
+#include "core/KxEventHandler.h"
 #include "engine/time/Time.h"
+#include "engine/ui/input/Reach.h"
 #include "game/Map.h"
 #include "game/PlayTest.h"
 #include "game/stage/Kills.h"
 #include "game/stage/StageGauge.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/KxUi.h"
@@ -100,6 +103,24 @@ TEST_F(StageTest, AWonFightPaysAdvancesAndLetsTheNextBossComeByItself) {
 
     KillMonsters(3);
     EXPECT_EQ(gameState.StageType, StageBoss);
+}
+
+TEST_F(StageTest, AFullGaugeLightsNoButtonThatIsStillLocked) {
+    KillMonsters(3);
+    EXPECT_FALSE(Reach::Find("_goBossBtnOn"));
+    KxUserData::GetMission()._missionLv = 100;
+    KxEventHandler::CallMissionClear();
+    Run(3);
+    EXPECT_TRUE(Reach::Find("_goBossBtnOn"));
+}
+
+TEST_F(StageTest, AQuickWinInTheRightCostumeLeadsStraightToTheNextBoss) {
+    KxUserData::Mine().Costume()._newStatDic[1] = {1, 0};
+    Kill(MeetBoss());
+    ASSERT_TRUE(RunUntil([] { return KxUserData::GetStage() == 2; }));
+    AwaitMode(StageBoss);
+    EXPECT_EQ(Enemies(), 1);
+    EXPECT_TRUE(Hero().GetHpBarTransform().IsActive());
 }
 
 TEST_F(StageTest, EveryOtherEndOfTheFightLeavesAFullGaugeAndNoReward) {

@@ -19,7 +19,8 @@ class GuideTest : public HudTest {
 protected:
     // Condition, need and whether the hand shows by itself; each pays 10 gems.
     static void SetMissions(const std::vector<Lines>& missions) {
-        std::vector<Lines> table = {{"condition_id", "mission_condition_cnt", "show_hands", "rNo", "isReset", "reward_type", "reward_count"}};
+        std::vector<Lines> table = {{"condition_id", "mission_condition_cnt", "show_hands", "rNo",
+                                     "isReset", "reward_type", "reward_count"}};
         for (Lines row : missions) {
             row.insert(row.end(), {std::to_string(table.size()), "1", "gem", "10"});
             table.push_back(row);
@@ -84,11 +85,13 @@ TEST_F(GuideTest, AWaitingRewardIsRecalledEveryMinute) {
 }
 
 TEST_F(GuideTest, EveryShippedMissionCanBeRead) {
-    for (int level = 1; const GuideMissionSpecData* mission = KxSpecData::GetMission(level); ++level) {
+    for (int level = 1; const GuideMissionSpecData* mission = KxSpecData::GetMission(level);
+         ++level) {
         const std::string desc = GuideRules::GetDesc(*mission);
         EXPECT_FALSE(desc.empty() || desc.find_first_of("{_") != desc.npos) << level << desc;
     }
-    for (const auto& [level, name] : {std::pair{5, "00005"}, {60, "00060"}, {65, ""}, {150, "00150"}, {160, ""}}) {
+    for (const auto& [level, name] :
+         {std::pair{5, "00005"}, {60, "00060"}, {65, ""}, {150, "00150"}, {160, ""}}) {
         EXPECT_EQ(GuideRules::MissionFunnelName(level), name);
     }
 }
@@ -135,10 +138,24 @@ TEST_F(GuideTest, DialoguesStopTheGameUntilTheLastLineOfTheLast) {
     EXPECT_EQ(KxUserData::GetTutorialClearList(), std::vector({1, 3}));
 }
 
+TEST_F(GuideTest, ADialogueDoesNotStopTheGameBehindThePowerSavingScreen) {
+    Show();
+    shellState.IsSafeMode = true;
+    Get<TutorialDialogue>().Init(Dialogue(eTutorialCondition::start, 1));
+    Run(4);
+    EXPECT_FALSE(Time::IsPaused());
+    shellState.IsSafeMode = false;
+    Run(4);
+    EXPECT_TRUE(Time::IsPaused());
+    EXPECT_TRUE(Tap("btnTutorialNext"));
+}
+
 TEST_F(GuideTest, ARemarkWaitsForAFrozenFieldAndOutlastsTheOneBeforeIt) {
     Show();
     UISpeech& speech = Get<UISpeech>();
-    const auto isShown = [&] { return Find<Rect>(speech, "_goRoot").GetGameObject().IsActiveSelf(); };
+    const auto isShown = [&] {
+        return Find<Rect>(speech, "_goRoot").GetGameObject().IsActiveSelf();
+    };
     gameState.IsAllEntityStop = true;
     speech.ShowSpeech(eSpeechType::none);
     speech.ShowSpeech(eSpeechType::boss_win);

@@ -33,7 +33,12 @@ TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
     KxUserData::AddHeroLevel(99);
     Show(100);
     using enum ePopup;
-    for (const auto& [tab, screen] : {std::pair{"tab_shop", PopupShop}, {"tab_skill", PopupSkill}, {"tab_training", PopupTraining}, {"tab_equip", PopupEquipment}, {"tab_card", PopupCard}, {"tab_dungeon", PopupDungeon}}) {
+    for (const auto& [tab, screen] : {std::pair{"tab_shop", PopupShop},
+                                      {"tab_skill", PopupSkill},
+                                      {"tab_training", PopupTraining},
+                                      {"tab_equip", PopupEquipment},
+                                      {"tab_card", PopupCard},
+                                      {"tab_dungeon", PopupDungeon}}) {
         Alerts.clear();
         ASSERT_TRUE(Tap(tab)) << tab;
         Run(0.5);
@@ -86,10 +91,15 @@ TEST_F(HudTest, EveryGoldCounterFollowsEvenAnEndlessStream) {
 TEST_F(HudTest, ABuffShowsItsWholeMinutesUntilItEnds) {
     Show();
     const Text& minutes = Find<Text>(*CvsInGame::ins, "_txtRemainTime");
-    for (const auto& [end, shown] : {std::pair{"2027-01-04 10:01:59", "61m"}, {"2027-01-04 09:00:30", "0m"}, {"2027-01-04 09:00:00", ""}, {"soon", ""}, {"", ""}}) {
+    for (const auto& [end, shown] : {std::pair{"2027-01-04 10:01:59", "61m"},
+                                     {"2027-01-04 09:00:30", "0m"},
+                                     {"2027-01-04 09:00:00", ""},
+                                     {"soon", ""},
+                                     {"", ""}}) {
         KxUserData::Mine().Event()._specialBuffEndTime = end;
         KxEventHandler::CallOneSecend();
-        EXPECT_EQ(minutes.GetGameObject().IsActive() ? std::string(minutes.Value) : "", shown) << end;
+        EXPECT_EQ(minutes.GetGameObject().IsActive() ? std::string(minutes.Value) : "", shown)
+            << end;
     }
 }
 
@@ -102,6 +112,11 @@ TEST_F(HudTest, AdvertOffersComeOneByOneAndRunOutInRealTime) {
     EXPECT_EQ(queue.size(), 2U);
 
     gameState.StageType = eStageType::Stage;
+    shellState.IsSafeMode = true;
+    KxEventHandler::CallOneSecend();
+    EXPECT_EQ(queue.size(), 2U);
+
+    shellState.IsSafeMode = false;
     KxEventHandler::CallOneSecend();
     KxEventHandler::CallOneSecend();
     EXPECT_EQ(queue, std::vector{2});

@@ -115,11 +115,11 @@ void OfflineReward::Check() {
     // The last time moves now, even while a pause holds back saves: no record ever has the reward
     // with the old time, or the new time without the reward.
     KxUserData::SaveCheck();
+    // It opens first, so that the gifts of the levels that the reward brings show above it.
+    auto* popup = KxUi::OpenPopup<PopupOfflineReward>(ePopup::PopupOfflineReward);
     Grant(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
     KxUserData::SaveServerData();
-    if (auto* popup = KxUi::OpenPopup<PopupOfflineReward>(ePopup::PopupOfflineReward)) {
-        popup->Init(earned);
-    }
+    if (popup) popup->Init(earned);
 }
 
 void OfflineReward::PayHours(double hours) {

@@ -18,6 +18,7 @@
 #include "playerdata/store/CloudWriter.h"
 #include "playerdata/store/LocalCopies.h"
 #include "playerdata/store/StoreSession.h"
+#include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
@@ -73,6 +74,7 @@ Routine Load(Pending<bool> result) {
     const std::array rows{&profile, &analysis, &save, &arena};
     const auto givesUp = [&] {
         if (std::ranges::none_of(rows, &RowLoad::IsFailed)) return false;
+        KxUi::ShowAlert(ToLocalizedString("network_error_2"));
         Utils::ProtocolFail(true, false);
         result.Deliver(false);
         return true;
