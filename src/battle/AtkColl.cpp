@@ -47,6 +47,8 @@ void HitColl::OnEnable() {
     GetGameObject().Layer = LayersOf(*_entity).Hit;
 }
 
+int AtkColl::LayerOf(eTeamType team) { return Teams[static_cast<int>(team)].Attack; }
+
 Collider* AtkColl::FindArea() const { return GetGameObject().GetComponent<Collider>(); }
 
 void AtkColl::OnCreate() {
@@ -81,7 +83,8 @@ bool AtkColl::IsContainsEntity(const Entity* actor) const {
 }
 
 void AtkColl::PushEntity(const Entity* actor) {
-    if (actor && actor != _entity.Get() && !IsContainsEntity(actor)) _entityList.emplace_back(actor);
+    if (actor && actor != _entity.Get() && !IsContainsEntity(actor))
+        _entityList.emplace_back(actor);
 }
 
 void AtkColl::PopEntity(const Entity* actor) { std::erase(_entityList, Ref<Entity>(actor)); }

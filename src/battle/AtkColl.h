@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Prelude.h"
+#include "core/enums/BattleEnums.h"
 
 namespace engine {
 class Collider;
@@ -34,6 +35,8 @@ public:
     // Raised in the physics step. All who come in one step are in the list before the first call.
     Event<Entity*> CallEnter;
     Event<Entity*> CallExit;
+
+    static int LayerOf(eTeamType team);  // an area on it meets the `HitColl`s of all other teams
 
     // Begins anew for this owner and activates its object. Whoever is inside enters in the next
     // step.

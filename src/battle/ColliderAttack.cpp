@@ -94,14 +94,17 @@ void ColliderAttack::Strike(Entity* target) {
     HitInfo hit = _hitInfo;
     if (_atkColl->GetEntityList().size() == 1) AddSoloBonus(hit);
     if (_attack.Repeats && _attack.Interval != -1) {
-        std::erase_if(_repeats, [=](const Repeat& repeat) { return repeat.Target.Get() == target; });
+        std::erase_if(_repeats,
+                      [=](const Repeat& repeat) { return repeat.Target.Get() == target; });
         _repeats.push_back({target, Age() + std::max<double>(_attack.Interval, Time::FixedDelta)});
     }
 
-    // The hit may end this attack and give the hitbox to another.
-    const AreaAttack attack = _attack;
+    // The hit may end this attack and give the hitbox to another, so the callbacks step aside.
+    const int arming = _arming;
+    AreaAttack attack = std::move(_attack);
     if (target->BeHit(hit) && attack.OnKill) attack.OnKill();
     if (attack.OnHit) attack.OnHit(target);
+    if (_arming == arming) _attack = std::move(attack);
 }
 
 // All have the same interval, so the first is due first.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -205,6 +206,7 @@ protected:
 
 private:
     friend class KxBuff;
+    struct DemonMark;
 
     void FindParts();
     void JoinBattle();
@@ -214,7 +216,7 @@ private:
     void ShowDeath(bool isForce);
     void RemoveMarks();
     bool ShowMark(Ref<GameObject>& mark, std::string_view effect, bool isShown);
-    void DemonAttack(Vector3 place);
+    static void DemonAttack(const HitInfo& hit, Vector3 place);
 
     bool IgnoresHit(const Entity& attacker) const;
     bool IsEvasion(const HitInfo& hit) const;
@@ -233,6 +235,7 @@ private:
     Ref<Flinch> _flinch;
     Ref<GameObject> _stance;
     Vector2 _figureSize;
+    mutable double _const_hit = 0;           // the option, read at the first doubtful hit
     std::vector<BuffNesting> _nestingBuffs;  // oldest first
 
     Ref<GameObject> _goStun;
@@ -240,7 +243,7 @@ private:
     Ref<GameObject> _goWeakening;
     Ref<GameObject> _goDemon;
     Ref<GameObject> _goFreezeFx;
-    HitInfo _demonHitInfo;
+    std::shared_ptr<DemonMark> _demon;  // shared with its timer
 
     Vector3 _forceMovePos;
     float _forceMoveEndTime = 0;

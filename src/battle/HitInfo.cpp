@@ -33,13 +33,13 @@ const SkillSpecData* HitInfo::GetSkillSpecData() const {
 }
 
 bool HitInfo::IsActiveSkill() const {
-    const SkillSpecData* row = GetSkillSpecData();
-    return row && row->skill_type == Utils::SKILL_TYPE_ACTIVE;
+    const SkillData* skill = GetSkillData();
+    return skill && skill->IsActive();
 }
 
 bool HitInfo::IsBuffSkill() const {
-    const SkillSpecData* row = GetSkillSpecData();
-    return row && row->skill_type == Utils::SKILL_TYPE_BUFF;
+    const SkillData* skill = GetSkillData();
+    return skill && skill->IsBuff();
 }
 
 }  // namespace game

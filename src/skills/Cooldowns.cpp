@@ -5,11 +5,11 @@
 #include "battle/hero/HeroEntity.h"
 #include "core/Extensions.h"
 #include "core/KxEventHandler.h"
+#include "engine/time/Time.h"
 #include "game/GameState.h"
 #include "playerdata/UserDataEntity.h"
 #include "shell/Alerts.h"
 #include "skills/HeroSkillEntity.h"
-#include "engine/time/Time.h"
 #include "skills/SkillCast.h"
 #include "stats/Stat.h"
 #include "tables/collection/CostumeTables.h"
@@ -64,6 +64,10 @@ Routine HeroSkillEntity::WatchAllCooling() {
 
 void HeroSkillEntity::AddAllCoolTime(float seconds) {
     for (SkillData* skill : _mySkillList) skill->_curCool += seconds;
+}
+
+void HeroSkillEntity::CoolTimeReset(SkillData* skill) {
+    if (skill) skill->_curCool = 0;
 }
 
 void HeroSkillEntity::AllSkillCoolReset() {

@@ -40,13 +40,15 @@ public:
     void RefreshEquipmentSkill();
     void RefreshEquip();                          // the enhanced attacks of the two weapons
     SkillData* GetSkillData(int skillIdx) const;  // null unless it is equipped
+    SkillData* GetSkillDataShowUI(int skillIdx) const { return GetSkillData(skillIdx); }
     const SkillList& GetSkillList(eWeaponType weapon) const;
     const SkillList& GetCurrentSkillList() const;
 
     // Cooldowns.
     bool IsAllCoolDown() const;
     void AddAllCoolTime(float seconds);
-    void AllSkillCoolReset();  // ends what lingers and makes every skill ready
+    void CoolTimeReset(SkillData* skill);  // its cooldown begins anew
+    void AllSkillCoolReset();              // ends what lingers and makes every skill ready
 
     // The weapon swap.
     static constexpr int OtherWeapon = -1;
@@ -77,6 +79,8 @@ public:
     void OnBowAttack() { UseNormalAttack(); }
     void OnDaggerEnhanceSkill();
     void OnBowEnhanceSkill();
+    bool IsMaxMp(bool resetsIfFull = false);
+    void ResetMp();
     const EnhanceSkillSpecData* GetEnhanceSkill(eWeaponType weapon) const;  // may be null
 
     // A bubble over the hero; it sends the one before it away.

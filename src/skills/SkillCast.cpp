@@ -37,7 +37,8 @@ double SkillCast::Rune(int rune) const {
     if (rune == 0) return 0;
     const SkillRuneSpecData* row = KxSpecData::GetSkillRune(rune);
     if (row && row->skill_id != _skill->_skillIdx) {
-        throw std::logic_error("skill " + ToText(_skill->_skillIdx) + " has no rune " + ToText(rune));
+        throw std::logic_error("skill " + ToText(_skill->_skillIdx) + " has no rune " +
+                               ToText(rune));
     }
     return _skill->GetSkillRuneValue(rune);
 }
@@ -87,10 +88,10 @@ HitInfo SkillCast::Hit(HitRunes runes) const {
 HitInfo SkillCast::HitWithFactor(double factor, HitRunes runes) const {
     HitInfo hit =
         Hero().GetHitInfo(_skill->_skillIdx, Weapon(), eAttackType::Skill, factor, &Skill());
-    hit._monsterDmgPer += Rune(runes.Monster) * Hundredth;
-    hit._bossDmgPer += Rune(runes.Boss) * Hundredth;
-    hit._ccDamagePer += Rune(runes.Ailing) * Hundredth;
-    hit._monsterKillHpPer += Rune(runes.Kill) * Hundredth;
+    hit._monsterDmgPer += Rune(runes.Monster) * runes.PerPoint;
+    hit._bossDmgPer += Rune(runes.Boss) * runes.PerPoint;
+    hit._ccDamagePer += Rune(runes.Ailing) * runes.PerPoint;
+    hit._monsterKillHpPer += Rune(runes.Kill) * runes.PerPoint;
     SetDamageTextColor(hit, Weapon() == eWeaponType::bow ? eSkillText::Bow : eSkillText::Dagger);
     return hit;
 }
@@ -114,7 +115,7 @@ std::function<void(Entity*)> SkillCast::Dot(int rune) const {
     const double percent = Rune(rune);
     if (percent == 0) return {};
     HitInfo hit =
-        Hero().GetHitInfo(_skill->_skillIdx, Weapon(), eAttackType::Skill, percent * Hundredth);
+        Hero().GetHitInfo(_skill->_skillIdx, Weapon(), eAttackType::Skill, percent * 0.01);
     hit._subAttackType = eSubAttackType::Dot;
     return [hit, rune](Entity* target) {
         if (target->IsDeath()) return;

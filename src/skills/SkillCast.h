@@ -18,6 +18,8 @@ struct HitRunes {
     int Boss = 0;
     int Ailing = 0;  // against who is stunned, blind or the like
     int Kill = 0;    // the share of hp at which a monster dies outright
+
+    double PerPoint = 0.01;  // what a point of the last four is worth
 };
 
 // What a behaviour works with: an equipped skill and its hero. It is as small as a pointer, and the
@@ -73,8 +75,8 @@ private:
     Ref<SkillData> _skill;
 };
 
-// The name of a skill's main timer, whose owner is the `HeroSkillEntity`. A change of mode completes
-// that of each skill that lingers.
+// The name of a skill's main timer, whose owner is the `HeroSkillEntity`. A change of mode
+// completes that of each skill that lingers.
 constexpr TweenId SkillTimer(int skillIdx) { return {"SKILL", skillIdx}; }
 
 // Answers whether the skill has run. With `isAvailable` it only answers whether it would.

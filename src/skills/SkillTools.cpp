@@ -1,16 +1,17 @@
 #include "skills/SkillTools.h"
 
 #include <memory>
+#include <utility>
 
 #include "battle/KxEntity.h"
-#include "battle/projectiles/Arrow.h"
+#include "battle/Walls.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/projectiles/Arrow.h"
 #include "core/GameLogs.h"
 #include "core/KxEventHandler.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Places.h"
 #include "engine/physics/Collider.h"
-#include "battle/Walls.h"
 
 namespace game {
 namespace {
@@ -37,6 +38,15 @@ void SetDamageTextColor(HitInfo& hit, eSkillText kind) {
     if (kind != eSkillText::Shadow) return;
     hit._damageFontColor = HexToColor("#9C9C9C");
     hit._damageTextLocalPos = {0, 0.5F, 0};
+}
+
+void ShareCallBack(HitInfo& hit) {
+    if (hit.HitCallBack.IsEmpty()) return;
+    const auto shared = std::make_shared<decltype(hit.HitCallBack)>(hit.HitCallBack);
+    hit.HitCallBack.Clear();
+    hit.HitCallBack.Add(nullptr, [shared](Entity* hero, const HitInfo* landed, Entity* target) {
+        std::exchange(*shared, {})(hero, landed, target);
+    });
 }
 
 void AddBuff(Entity& target, std::string_view id, std::string_view stat, double value,
@@ -73,7 +83,8 @@ Vector3 Turned(Vector3 direction, float degrees) {
 }
 
 bool IsWallAhead(const Entity& actor, Vector3 direction, float distance) {
-    return FindWall(actor.GetCircleCollPos(), actor.GetCircleCollSize(), direction, distance).has_value();
+    return FindWall(actor.GetCircleCollPos(), actor.GetCircleCollSize(), direction, distance)
+        .has_value();
 }
 
 void SetSolid(Entity& actor, bool isSolid) {

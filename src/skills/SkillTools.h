@@ -15,7 +15,8 @@ class Entity;
 class HeroEntity;
 struct HitInfo;
 
-// Turns percents into fractions. Its single precision shows in the last digits of the damage.
+// Turns percents into fractions, in single precision. It falls short of 0.01, which costs a whole
+// percent wherever the result is cut off.
 constexpr float Hundredth = 0.01F;
 
 // How long nearly all buffs of runes and enhanced attacks last.
@@ -31,6 +32,9 @@ enum class eSkillText { Dagger, Bow, FollowUp, Shadow };
 
 // Colours the damage number of the hit and gives it a plate.
 void SetDamageTextColor(HitInfo& hit, eSkillText kind);
+
+// From now on the hit and all its copies call back once among them, as the shots of a volley do.
+void ShareCallBack(HitInfo& hit);
 
 inline float DrawPercent() { return Random::Range(0.0F, 100.0F); }
 

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "battle/KxEntity.h"
+#include "battle/MpBar.h"
 #include "battle/hero/HeroEntity.h"
 #include "core/Extensions.h"
 #include "core/KxEventHandler.h"
@@ -89,10 +90,8 @@ void HeroSkillEntity::UpdateAutoSkill() {
 }
 
 void HeroSkillEntity::EndSkill(SkillData* skill) {
-    if (skill) {
-        skill->_curCool = 0;
-        skill->_isPlaying = false;
-    }
+    CoolTimeReset(skill);
+    if (skill) skill->_isPlaying = false;
     if (gameState.IsAllEntityStop || _heroEntity->IsDeath()) return;
     _heroEntity->SetUpdateLock(false);
     _heroEntity->SetAnimation(eState::Idle);
@@ -103,6 +102,14 @@ void HeroSkillEntity::UseActiveSkill() {
     ApplyMastery83();
     Wrap(_activeSkillUseCount);
 }
+
+bool HeroSkillEntity::IsMaxMp(bool resetsIfFull) {
+    const bool isFull = _heroEntity->_mpBar->IsMaxMp();
+    if (isFull && resetsIfFull) ResetMp();
+    return isFull;
+}
+
+void HeroSkillEntity::ResetMp() { _heroEntity->_mpBar->ResetMp(); }
 
 void HeroSkillEntity::UseEnhanceAttack() {
     ++_enhanceAttackUseCount;

@@ -3,6 +3,7 @@
 #include "battle/view/DropItem.h"
 #include "battle/view/Follower.h"
 #include "core/RewardData.h"
+#include "core/scene/Effects.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Camera.h"
 #include "engine/text/WorldText.h"
@@ -81,7 +82,8 @@ TEST_F(BattleViewTest, NumbersOfTheSameMomentStandAboveEachOther) {
     critical._isDamageTextBgShow = true;
     const WorldText& first = Show("1", {}, 0);
     const WorldText& second = Show("2", critical, 0);
-    EXPECT_GT(second.GetGameObject().WorldPosition().Y, first.GetGameObject().WorldPosition().Y + 0.5);
+    EXPECT_GT(second.GetGameObject().WorldPosition().Y,
+              first.GetGameObject().WorldPosition().Y + 0.5);
     EXPECT_EQ(*first.Size, 35);
     EXPECT_EQ(*second.Size, 40);
 
@@ -109,6 +111,17 @@ TEST_F(BattleViewTest, DropsEndAtTheHeroAndNothingThatIsOnlySeenChangesTheGame) 
     EXPECT_EQ(CountShown("DropItem"), 0);
     EXPECT_NEAR(drop->GetGameObject().WorldPosition().X, -3, 0.01);
     EXPECT_EQ(Random::State(), chances);
+}
+
+TEST_F(BattleViewTest, ACrystalLandsNearWhereItWasKnockedOutAndWaits) {
+    GameObject& crystal = *Utils::CreateFx("DropCrystal", nullptr, Vector3{20, 10, 0});
+    Run(3);
+    EXPECT_NE(crystal.WorldPosition(), (Vector3{20, 10, 0}));
+    EXPECT_NEAR(crystal.WorldPosition().X, 20, 5);
+    EXPECT_NEAR(crystal.WorldPosition().Y, 10, 3);
+    EXPECT_TRUE(crystal.IsActive());
+    crystal.GetComponent<DropCrystal>()->RemoveObj();
+    EXPECT_FALSE(crystal.IsActive());
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "battle/AtkColl.h"
 #include "battle/HeroTest.h"
 #include "engine/figure/Figure.h"
 #include "engine/ui/widgets/Joystick.h"
@@ -19,15 +20,54 @@ protected:
         stick.OnDrag(way * 100);
     }
 
-    void EnterArenaWith(int skill) {
-        for (const CostumeSpecData& costume : KxSpecData::GetCostumeList()) {
-            if (costume.special_stat_type != skill) continue;
-            KxUserData::AddCostume(costume.costume_id);
-            Record().GetPvpSkillPresetData(Record().GetPVPPresetIdx()).Equip(costume.costume_id);
+    struct ArenaSkill {
+        int Type;
+        double First;
+        double Second = 0;
+    };
+
+    // Each comes with a costume of its own number.
+    void EnterArenaWith(const std::vector<ArenaSkill>& skills) {
+        std::vector<Lines> costumes{{"rNo", "costume_id", "special_stat_type"}};
+        std::vector<Lines> levels{{"costume_id", "level", "special_stat_type",
+                                   "special_stat_value_01", "special_stat_value_02"}};
+        for (const auto& [type, first, second] : skills) {
+            const std::string id = ToText(type);
+            costumes.push_back({id, id, id});
+            levels.push_back({id, "1", id, ToText(first), ToText(second)});
+        }
+        LoadTable<CostumeSpecData>("Costume", costumes);
+        LoadTable<CostumeLevelSpecData>("CostumeLevel", levels);
+        for (const ArenaSkill& skill : skills) {
+            KxUserData::AddCostume(skill.Type);
+            Record().GetPvpSkillPresetData(Record().GetPVPPresetIdx()).Equip(skill.Type);
         }
         gameState.StageType = eStageType::Pvp;
         Hero->Init();
     }
+
+    // He stands still.
+    HeroEntity& Opponent(Vector3 place) {
+        HeroEntity& copy = *Templates::Create("Hero", nullptr, false).GetComponent<HeroEntity>();
+        copy._isRealHero = false;
+        copy.SetTeamType(eTeamType::Pvp1);
+        copy.SetUserData(&_opponent);
+        copy.SetPosition(place);
+        copy.GetGameObject().SetActive(true);
+        copy.SetPause(true);
+        _copy = &copy;
+        return copy;
+    }
+
+    ~HeroEntityTest() override {
+        if (!_copy) return;
+        _copy->GetGameObject().Destroy();
+        Run();
+    }
+
+private:
+    UserDataEntity _opponent;
+    Ref<HeroEntity> _copy;
 };
 
 TEST_F(HeroEntityTest, HeWalksToTheNearestMonsterAndStrikesAtHisAttackSpeed) {
@@ -197,24 +237,48 @@ TEST_F(HeroEntityTest, HeWearsTheWingsOfHisPreset) {
 }
 
 TEST_F(HeroEntityTest, InTheArenaTheArcherSlipsAwayFromACopy) {
-    UserDataEntity record;
-    EnterArenaWith(8);
+    EnterArenaWith({{8, 3, 40}});
     TakeBow();
-    HeroEntity& copy = *Templates::Create("Hero", nullptr, false).GetComponent<HeroEntity>();
-    copy._isRealHero = false;
-    copy.SetTeamType(eTeamType::Pvp1);
-    copy.SetUserData(&record);
-    copy.SetPosition({2, 0});
-    copy.GetGameObject().SetActive(true);
+    const HeroEntity& copy = Opponent({2, 0});
     EXPECT_EQ(&HeroView::GetStats(), &Hero->GetStats());
 
-    copy.SetPause(true);
     Buff("attack_damage_per", -100);
     for (int i = 0; i < 1000 && copy.GetStats().slow == 0; ++i) Run();
     EXPECT_GT(copy.GetStats().slow, 0);
     EXPECT_GT(Distance(Hero->GetPosition(), copy.GetPosition()), 4);
-    copy.GetGameObject().Destroy();
-    Run();
+}
+
+TEST_F(HeroEntityTest, InTheArenaHeSlowsLeapsStunsAndHitsTheStunnedHarder) {
+    EnterArenaWith({{9, 2}, {13, 30}, {34, 1.5}});
+    HeroEntity& copy = Opponent({8, 0});
+    copy.SetProtected(true);
+    Hero->PvpSkill13Check();
+    EXPECT_EQ(copy.GetStats().slow, 30);
+
+    Hero->SetWeapon(static_cast<int>(eWeaponType::dagger), true);
+    EXPECT_LT(Distance(Hero->GetPosition(), copy.GetPosition()), 1.5F);
+    EXPECT_TRUE(copy.IsStun());
+
+    HitInfo hit = Hero->GetHitInfo(0, eWeaponType::dagger, eAttackType::NormalAttack);
+    hit._damage = 100;
+    hit._attackDamagePerEnd = 100;
+    copy.BeHitDamage(hit);
+    EXPECT_EQ(hit._damage.ToInt(), 250);
+}
+
+TEST_F(HeroEntityTest, ReachAndSpeedLimitGrowOnlyInTheArena) {
+    EnterArenaWith({{10, 20}, {12, 0, 400}});
+    const AtkColl& reach = *Hero->GetGameObject().GetComponentInChildren<AtkColl>();
+    Hero->InitPvpSkill12(Hero->FindPvpSkill(12));
+    Buff("attack_speed", 9999);
+    TakeBow();
+    EXPECT_NEAR(reach.GetCollSize(), 9, 1e-4);
+    EXPECT_EQ(Hero->GetAttackSpeed(), 4);
+
+    gameState.StageType = eStageType::Stage;
+    TakeBow();
+    EXPECT_EQ(reach.GetCollSize(), 7.5F);
+    EXPECT_EQ(Hero->GetAttackSpeed(), 2.5);
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "battle/HeroTest.h"
+#include "battle/monsters/EnemySummonGroup.h"
+#include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/growth/MasteryUserData.h"
 #include "stats/SkillStatData.h"
+#include "tables/collection/WingTables.h"
 
 namespace game {
 namespace {
@@ -82,6 +85,84 @@ TEST_F(HeroPerksTest, ADemonMarkBurstsAtItsFirstTimeWithItsNewestHit) {
     Run(3);
     EXPECT_FALSE(monster.IsDemon());
     EXPECT_EQ(Hits.size(), 3U);
+}
+
+TEST_F(HeroPerksTest, ADemonMarkBurstsWhereItsBearerFellAndSparesTheNextLife) {
+    Entity& bearer = Dummy({5, 0, 0});
+    const Entity& neighbour = Dummy({6, 0, 0});
+    bearer.SetDemon(2, Blow(10));
+    bearer.Death(false);
+    Run(1.5);
+    ASSERT_FALSE(bearer.GetGameObject().IsActive());
+    Dummy({-5, 0, 0});
+    Run(1);
+    ASSERT_EQ(Hits.size(), 1U);
+    EXPECT_EQ(Hits[0]._target.Get(), &neighbour);
+}
+
+TEST_F(HeroPerksTest, ACampWakesForAHeroWhoseBodyIsSwitchedOff) {
+    GameObject& camp = GameObject::Create("Camp", nullptr, false);
+    Collider& area = camp.AddComponent<Collider>();
+    area.IsArea = true;
+    area.Radius = 2;
+    camp.AddComponent<EnemySummonGroup>();
+    Entity& member = *Templates::Create("EnemyDewSlime", &camp).GetComponent<Entity>();
+    Hero->GetCircleColl()->SetEnabled(false);
+    Hero->SetPosition({3, 0, 0});
+    camp.SetActive(true);
+    Run(0.25);
+    EXPECT_TRUE(member.IsSleep()) << "his reach does not count";
+    Hero->SetPosition({1.5F, 0, 0});
+    Run(0.25);
+    EXPECT_FALSE(member.IsSleep());
+}
+
+TEST_F(HeroPerksTest, LayersAreReckonedInHundredths) {
+    Buff("hp_per", 100);
+    Buff("hyper_hp_per", 164);
+    EXPECT_EQ(Hero->GetMaxHp().ToInt(), 18200);
+}
+
+TEST_F(HeroPerksTest, CostumesStrengthenTheStartAndTheEndOfADungeon) {
+    Record().Costume()._newStatDic = {{10, {2.9, 30}}, {116, {5, 40}}};
+    Hero->StartDungeonEnterBuff();
+    Hero->ApplyNormalDungeonRamainTimeBuff(5.1F);
+    EXPECT_EQ(Hero->GetStats().costume_special_10_value, 30);
+    EXPECT_EQ(Hero->GetStats().costume_buff_attack_damage_per, 0);
+    for (const float remaining : {5.0F, 3.0F, 1.0F}) {
+        Hero->ApplyNormalDungeonRamainTimeBuff(remaining);
+        EXPECT_EQ(Hero->GetStats().costume_buff_attack_damage_per, 40);
+        Run(1.75);
+    }
+    EXPECT_EQ(Hero->GetStats().costume_special_10_value, 0);
+    EXPECT_EQ(Hero->GetStats().costume_buff_attack_damage_per, 0);
+}
+
+TEST_F(HeroPerksTest, AWingMultipliesTheBonusAgainstItsKindOfTarget) {
+    struct WingedHero : HeroEntity {
+        const WingLevelSpecData* GetWingLevelSpecData(int option) const override {
+            return option == Option ? &Row : nullptr;
+        }
+        WingLevelSpecData Row{.value1 = 3, .value2 = 100};
+        int Option = 0;
+    };
+    auto& winged = GameObject::Create("Winged", nullptr, false).AddComponent<WingedHero>();
+    winged.SetUserData(&Record());
+    HitInfo hit = Blow(1000);
+    hit._heroEntity = &winged;
+    hit._monsterDmgPer = hit._bossDmgPer = 0.5;
+    const auto damageTo = [&](eUnitType unit) {
+        HitInfo landed = hit;
+        AddEnemy({5, 0}, unit).BeHitDamage(landed);
+        return landed._damage.ToInt();
+    };
+    winged.Option = 5;
+    EXPECT_EQ(damageTo(eUnitType::Boss), 2500);
+    EXPECT_EQ(damageTo(eUnitType::None), 1500);
+    winged.Option = 6;
+    EXPECT_EQ(damageTo(eUnitType::None), 2500);
+    winged.Row.value2 = 0;
+    EXPECT_EQ(damageTo(eUnitType::None), 1500);
 }
 
 TEST_F(HeroPerksTest, TheHerosMarkComesAndGoesWithTheAilment) {

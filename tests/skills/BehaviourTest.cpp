@@ -1,5 +1,8 @@
+#include "skills/SkillCast.h"
 #include "skills/SkillTest.h"
 #include "skills/SkillTools.h"
+#include "skills/effects/FX_Slash.h"
+#include "skills/effects/Forks.h"
 #include "skills/effects/ProcEffects.h"
 
 namespace game {
@@ -70,6 +73,78 @@ TEST_F(SkillBehaviours, EachSkillRunsWithAllOfItsRunes) {
         Play(3);
         EXPECT_GT(CountHits(row.rNo), 0);
     }
+}
+
+TEST_F(SkillBehaviours, RunesGiveTheirFullPercents) {
+    Rune(133, 20);
+    Rune(138, 50);
+    Buff("attack_damage", 975);
+    Buff("critical_rate", -10);
+    const SkillCast cast(Ready(14));
+    Entity& target = Target({5, 0});
+    target.SetProtected(false);
+    target.BeHit(cast.HitWithFactor(1, {.Monster = 133}));
+    cast.Dot(138)(&target);
+    Play(1.1);
+    const BigInt plain = cast.HitWithFactor(1, {})._damage;
+    ASSERT_EQ(Hits.size(), 2U);
+    EXPECT_EQ(Hits[0]._damage, plain * 120 / 100);
+    EXPECT_EQ(Hits[1]._damage, plain / 2);
+}
+
+TEST_F(SkillBehaviours, AVolleyReportsOneHit) {
+    int reports = 0;
+    KxEventHandler::CallHitEnemy.Add(Hero, [&](Entity*, const HitInfo*, Entity*) { ++reports; });
+    Target({3, 0});
+    for (const int id : {15, 17}) {
+        reports = 0;
+        ASSERT_TRUE(Cast(id));
+        Play(2);
+        EXPECT_GT(CountHits(id), 1) << id;
+        EXPECT_EQ(reports, 1) << id;
+    }
+}
+
+TEST_F(SkillBehaviours, ASplashCutsAllInFrontAndHarderAtOne) {
+    Rune(78, 2);
+    Rune(80, 100);
+    Hero->SetSplashAttack(SkillCast(Ready(8)).Hit({}));
+    const Entity& behind = Target({-2.5F, 0});
+    Target({1.5F, 0});
+    Hero->NormalAttack(true);
+    Play(0.5);
+    ASSERT_EQ(Hits.size(), 1U);
+    EXPECT_EQ(Hits[0]._addDamageMultiply, 2);
+
+    Target({2, 0.5F});
+    Hero->NormalAttack(true);
+    Play(0.5);
+    EXPECT_EQ(CountHits(8), 3);
+    EXPECT_EQ(CountHits(8, &behind), 0);
+    EXPECT_EQ(Hits.back()._addDamageMultiply, 0);
+    ExpectAllReturned();
+}
+
+TEST_F(SkillBehaviours, TheThrustAndTheSweepHitOnceAndOnlyAtFirst) {
+    Rune(40, 3);
+    const auto shared = std::make_shared<HitInfo>(SkillCast(Ready(4)).Hit({}));
+    Target({0, 1.5F});
+    CreateEffect<FX_Skill4>("FX_Skill4", Hero->GetCenterPos())->OnAttack(*Hero, shared);
+    Play(0.2);
+    Target({0, 2}).SetHp(1);
+    Play(1.2);
+    ASSERT_EQ(Hits.size(), 1U);
+    EXPECT_EQ(Hits[0]._addDamageMultiply, 3);
+    EXPECT_EQ(shared->_addDamageMultiply, 0);
+
+    const HitCallbacks callbacks{[&] { Log.push_back("kill"); },
+                                 [&](Entity*) { Log.push_back("hit"); }};
+    CreateEffect<FX_Slash9>("FX_Slash9", Hero->GetCenterPos())
+        ->OnAttack(*Hero, *shared, -1, callbacks);
+    Play(2);
+    std::ranges::sort(Log);
+    EXPECT_EQ(Log, (Lines{"hit", "kill"}));
+    ExpectAllReturned();
 }
 
 TEST_F(SkillBehaviours, TheDashDragsAlongWhomItCutsAndStopsShortOfWalls) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "battle/HeroTest.h"
 #include "core/pools/KxPool.h"
 #include "skills/HeroSkillEntity.h"
@@ -12,6 +14,11 @@ protected:
     SkillTest() : Skills(*Hero->GetSkillEntity()) {
         Hero->SetPause(true);
         Buff("hit", 1e6);
+    }
+
+    // The rows of the shipped tables serve all tests.
+    ~SkillTest() override {
+        for (const auto& [row, value] : _changedRunes) row->grade_c = value;
     }
 
     // Owns the skills, and equips them ready to use.
@@ -37,8 +44,9 @@ protected:
     bool Cast(int id) { return Skills.UseSkill(&Ready(id), false); }
 
     // Gives its skill a rune, of any value.
-    static void Rune(int id, float value) {
+    void Rune(int id, float value) {
         auto& row = const_cast<SkillRuneSpecData&>(*KxSpecData::GetSkillRune(id));
+        _changedRunes.try_emplace(&row, row.grade_c);
         row.grade_c = value;
         Record().GetSkill(row.skill_id).GetSkillRuneList().push_back({._runeId = id, ._grade = 1});
     }
@@ -66,6 +74,9 @@ protected:
     }
 
     HeroSkillEntity& Skills;
+
+private:
+    std::map<SkillRuneSpecData*, float> _changedRunes;
 };
 
 }  // namespace game

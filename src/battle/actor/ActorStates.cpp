@@ -62,12 +62,13 @@ bool DefineHero() {
           .Cues = {{"hit 1", "EventSwordSkill3_1", 0.2F}, {"hit 2", "EventSwordSkill3_2", 0.6F}}}});
 }
 
-// For the marks that first arrive and then stay.
-bool DefineMark() {
-    return States::Define("mark", {{.Name = "play", .Clip = "play", .Next = "loop"}});
+// For marks and effects that open with "play" and then stay.
+bool DefineLasting() {
+    return States::Define("lasting", {{.Name = "play", .Clip = "play", .Next = "loop"},
+                                      {.Name = "loop", .Clip = "loop"}});
 }
 
-[[maybe_unused]] const bool areDefined = DefineMonster() && DefineHero() && DefineMark();
+[[maybe_unused]] const bool areDefined = DefineMonster() && DefineHero() && DefineLasting();
 
 }  // namespace
 }  // namespace game

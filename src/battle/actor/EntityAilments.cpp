@@ -7,6 +7,7 @@
 #include "battle/Entity.h"
 #include "battle/KxBuff.h"
 #include "battle/hits/HeroPerks.h"
+#include "battle/hits/Percent.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Effects.h"
 #include "engine/physics/Body.h"
@@ -17,7 +18,6 @@
 namespace game {
 namespace {
 
-constexpr TweenId DemonId = "DEMON_";
 constexpr TweenId FreezeId = "Freeze";
 constexpr double DemonBlastInterval = 0.49;
 
@@ -67,31 +67,46 @@ void Entity::CheckBlind() { ShowMark(_goBlind, "FX_Blind", GetStats().blind != 0
 void Entity::CheckWeakening() { ShowMark(_goWeakening, "FX_Weakening", GetStats().weakening != 0); }
 
 void Entity::RemoveMarks() {
-    for (Ref<GameObject>* mark : {&_goDemon, &_goStun, &_goBlind, &_goWeakening}) ReturnMark(*mark);
+    RemoveDemon();
+    for (Ref<GameObject>* mark : {&_goStun, &_goBlind, &_goWeakening}) ReturnMark(*mark);
 }
 
-void Entity::RemoveDemon() { ReturnMark(_goDemon); }
+struct Entity::DemonMark {
+    HitInfo Hit;
+    Ref<Entity> Bearer;  // none once the mark has come off
+    Vector3 Place{};     // where it came off
+};
 
-// A mark outlasts the death of its bearer: it bursts over the body.
+void Entity::RemoveDemon() {
+    ReturnMark(_goDemon);
+    if (const auto mark = std::exchange(_demon, nullptr)) {
+        mark->Place = GetCenterPos();
+        mark->Bearer = {};
+    }
+}
+
+// A mark outlasts its bearer and bursts where that fell, so its timers belong to the pool.
 void Entity::SetDemon(float duration, const HitInfo& hit) {
-    _demonHitInfo = hit;
+    if (_demon) {
+        _demon->Hit = hit;
+        return;
+    }
+    if (hit._heroEntity.IsNone() || !KxObjectPool::instance) return;
     ShowMark(_goDemon, "FX_Demon", true);
-    if (Tween::IsRunning(DemonId, this)) return;
-    if (hit._heroEntity.IsNone()) return RemoveDemon();
-    Tween::After(duration, this, [this, mode = gameState.StageType] {
-        if (gameState.StageType == mode) DemonAttack(GetCenterPos());
-        RemoveDemon();
-    }).Id(DemonId);
+    _demon = std::make_shared<DemonMark>(DemonMark{hit, this});
+    Tween::After(duration, KxObjectPool::instance.Get(),
+                 [mark = _demon, mode = gameState.StageType] {
+                     if (mark->Bearer) mark->Bearer->RemoveDemon();
+                     if (mark->Bearer.IsNone() && IsMode(mode)) DemonAttack(mark->Hit, mark->Place);
+                 });
 }
 
-// The blasts belong to the pool, for the first of them may well send this actor back to its own.
-void Entity::DemonAttack(Vector3 place) {
-    if (gameState.IsAllEntityStop || !KxObjectPool::instance) return;
-    const auto blast = [hit = _demonHitInfo, place, mode = gameState.StageType] {
-        if (gameState.StageType != mode || gameState.IsAllEntityStop) return;
-        HeroPerks::BurstDemon(hit, place);
+void Entity::DemonAttack(const HitInfo& hit, Vector3 place) {
+    if (gameState.IsAllEntityStop) return;
+    const auto blast = [hit, place, mode = gameState.StageType] {
+        if (IsMode(mode) && !gameState.IsAllEntityStop) HeroPerks::BurstDemon(hit, place);
     };
-    for (int i = 0; i < _demonHitInfo._etcValue * 2 + 1; ++i) {
+    for (int i = 0; i < hit._etcValue * 2 + 1; ++i) {
         Tween::After(i * DemonBlastInterval, KxObjectPool::instance.Get(), blast);
     }
 }

@@ -94,7 +94,7 @@ void HeroEntity::NormalAttack(bool isEventSend) {
 
     // With an empty hand there is nothing to gather mana for, and no attack is lost to it.
     const bool usesMana = _skillEntity->GetEnhanceSkill(_weaponType) != nullptr;
-    if (usesMana && _mpBar->IsMaxMp()) return UseEnhanceAttack();
+    if (usesMana && _skillEntity->IsMaxMp(true)) return UseEnhanceAttack();
     if (isBow) {
         AttackArrow(*_atkTarget);
         Sound::Play("shot");
@@ -107,7 +107,6 @@ void HeroEntity::NormalAttack(bool isEventSend) {
 void HeroEntity::UseEnhanceAttack() {
     const bool isBow = _weaponType == eWeaponType::bow;
     try {
-        _mpBar->ResetMp();
         if (isBow) {
             _skillEntity->OnBowEnhanceSkill();
         } else {

@@ -14,9 +14,12 @@ inline bool IsMode(eStageType mode) { return gameState.StageType == mode; }
 
 constexpr double Factor(double percent) { return 1 + percent * 0.01; }
 
-// `value` times the factor of each of the stats, from left to right.
+// `value` times the factor of each of the stats, from left to right. `Stat::PercentProduct` divides
+// by 100 instead, which differs in the last bit and so, now and then, by a whole percent.
 inline double Layered(const Stat& stats, double value, std::initializer_list<eStat> layers) {
-    return value == 0 ? 0 : stats.PercentProduct(layers, value);
+    if (value == 0) return 0;
+    for (const eStat layer : layers) value *= Factor(stats.Get(layer));
+    return value;
 }
 
 // 0 for a hit without a weapon.

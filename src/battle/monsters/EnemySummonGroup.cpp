@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "battle/AtkColl.h"
 #include "battle/monsters/Enemy.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
@@ -13,8 +14,10 @@ COMPONENT(EnemySummonGroup);
 
 void EnemySummonGroup::OnStart() {
     if (Collider* area = GetGameObject().GetComponent<Collider>()) {
+        // It watches for where the hero is hit: his body is off while he finds his own way.
+        GetGameObject().Layer = AtkColl::LayerOf(eTeamType::Enemy);
         area->CallStay.Add(this, [this](Ref<Collider> visitor) {
-            if (visitor->GetGameObject().Name == "Hero") WakeUp();
+            if (visitor->GetGameObject().Parent()->Name == "Hero") WakeUp();
         });
     }
     const auto hasRow = [] { return KxSpecData::GetStageMonster() != nullptr; };

@@ -11,6 +11,7 @@
 #include "core/scene/Places.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 
 namespace game {
@@ -40,6 +41,7 @@ void Arrow::OnCreate() {
     });
     _atkColl->CallExit.Add(this, [this](Entity* target) { std::erase(_hitList, Ref(target)); });
     KxEventHandler::CallStageChange.Add(this, &Arrow::CallStageChange);
+    if (!_awakeSoundName.empty()) Sound::Play(_awakeSoundName);
 }
 
 void Arrow::ResetObject(bool resetsRotation) {
@@ -108,7 +110,8 @@ void Arrow::UpdateNormalMove() {
 
     const float step = std::min(StepSeconds * _speed, LongestStep);
     if (!_isSpear && _updateTime >= _wallHitMaxDuration) {
-        if (const auto wall = FindWall(GetPosition() - Vector3{0, FlightHeight}, WallRadius, _direction, step)) {
+        if (const auto wall =
+                FindWall(GetPosition() - Vector3{0, FlightHeight}, WallRadius, _direction, step)) {
             return Bounce(wall->Normal);
         }
     }

@@ -71,6 +71,7 @@ private:
     FIELD(std::string, _enemyHitFxObjectName);
     FIELD(std::string, _wallHitFxObjectName);
     FIELD(std::string, _hitSoundName);
+    FIELD(std::string, _awakeSoundName);  // played when the object is made
 
     Ref<Body> _rigidbody;
     HitCallback _CallBackHit;
@@ -104,7 +105,8 @@ namespace Utils {
 
 // Shoots an arrow of the pool from half a step ahead of the place. Null when there is none.
 Arrow* CreateArrow(std::string_view name, Vector2 direction, const Entity* owner,
-                   const HitInfo& hit, Vector3 position, float speed, bool isSpear = false, float secondsThroughWalls = 0);
+                   const HitInfo& hit, Vector3 position, float speed, bool isSpear = false,
+                   float secondsThroughWalls = 0);
 
 }  // namespace Utils
 }  // namespace game

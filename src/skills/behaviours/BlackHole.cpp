@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr HitRunes HoleRunes{.Damage = 156, .Monster = 153, .Boss = 154};
+constexpr HitRunes HoleRunes{.Damage = 156, .Monster = 153, .Boss = 154, .PerPoint = Hundredth};
 constexpr int SizeRune = 151;
 constexpr int DurationRune = 152;
 constexpr int AttackRune = 157;
@@ -48,7 +48,7 @@ public:
         _duration = cast.Value2() + cast.Rune(DurationRune);
         _attackDelay = cast.Value1();
         const double percent = cast.Skill().GetSkillValue(cast.Rune(HoleRunes.Damage));
-        _hitInfo = cast.HitWithFactor(percent * Hundredth, HoleRunes);
+        _hitInfo = cast.HitWithFactor(percent * 0.01, HoleRunes);
         _updateTimer = _playTime = 0;
     }
 

@@ -28,7 +28,8 @@ void ShootBack(SkillCast cast) {
     const Vector3 direction = Normalized(target->GetCenterPos() - cast.Hero().GetAttackPos());
     cast.HealHero(HealRune);
 
-    const HitInfo hit = cast.Hit(ShotRunes);
+    HitInfo hit = cast.Hit(ShotRunes);
+    ShareCallBack(hit);
     const int count = Truncate<int>(cast.Value1()) + (cast.Rolls(MoreShotsRune) ? 2 : 0);
     const auto weaken = [cast](Entity* struck) { cast.Afflict(*struck, WeakenRune, "weakening"); };
     cast.Volley(count, 0.07, [=](int) {

@@ -1,7 +1,7 @@
 // Skill 15: a narrow fan of spears that fly through everybody.
 
-#include "battle/projectiles/Arrow.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/projectiles/Arrow.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
 
@@ -25,6 +25,7 @@ bool Begin(SkillCast cast, Entity& target) {
     const float scale = cast.Scale(SizeRune);
     HitInfo hit = cast.Hit(SpearRunes);
     hit._knockBackValue = 0.5F;
+    ShareCallBack(hit);
 
     cast.Volley(count, 0.07, [=](int index) {
         Sound::Play("spearShot");

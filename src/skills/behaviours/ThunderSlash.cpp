@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "battle/ColliderAttack.h"
-#include "battle/projectiles/ChainShot.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/projectiles/ChainShot.h"
 #include "engine/sound/Sound.h"
 #include "game/GameState.h"
 #include "skills/SkillCast.h"
@@ -40,7 +40,7 @@ void ShowStroke(HeroEntity& hero, std::string_view effect, float scale) {
 
 void StartChain(SkillCast cast, Entity& first, double strikeFactor) {
     const double percent = std::trunc(cast.Rune(ChainDamageRune)) + cast.Value1();
-    HitInfo hit = cast.HitWithFactor(strikeFactor * percent * Hundredth, StrikeRunes);
+    HitInfo hit = cast.HitWithFactor(strikeFactor * percent * 0.01, StrikeRunes);
     SetDamageTextColor(hit, eSkillText::FollowUp);
     const int length = 6 + Truncate<int>(cast.Rune(ChainLengthRune));
     ChainShot::CreateChainShot(cast.Hero().GetCenterPos(), &cast.Hero(), &first, hit, {}, length);

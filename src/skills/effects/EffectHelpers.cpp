@@ -2,19 +2,26 @@
 
 #include "engine/base/Random.h"
 #include "engine/draw/Sprite.h"
-#include "engine/figure/States.h"
+#include "engine/draw/Trail.h"
 #include "playerdata/KeyValueUserData.h"
 #include "skills/effects/FX_DemonAttack.h"
+#include "skills/effects/FxRandomColor.h"
 
 namespace game {
 
 COMPONENT(FX_DemonAttack);
+COMPONENT(FxRandomColor);
+
+void FxRandomColor::SetRandomColor() {
+    SetColor(_randomColors[Random::Looks().Range(0, static_cast<int>(_randomColors.size()))]);
+}
+
+void FxRandomColor::SetColor(Color color) {
+    for (const Ref<Graphic>& part : _fxs) part->Tint = color;
+    for (const Ref<Trail>& trail : _trails) trail->StartColor = trail->EndColor = color;
+}
 
 namespace {
-
-// For effects that open with "play" and then stay.
-[[maybe_unused]] const bool isDefined =
-    States::Define("lasting", {{.Name = "play", .Clip = "play", .Next = "loop"}, {.Name = "loop", .Clip = "loop"}});
 
 // Shows the parts of an effect that the player's level of effects allows.
 class FxShow : public Component {
@@ -63,6 +70,34 @@ private:
     FIELD(Ref<Sprite>, _spr);
 };
 COMPONENT(FX_ArrowSkill2);
+
+// Thrusts its object along the upward axis of its parent.
+class FX_SpearTween : public Component {
+public:
+    DESCRIBE(FX_SpearTween);
+
+private:
+    void OnEnable() override {
+        GetGameObject().Position = Vector3{0, _startPosY, 0};
+        Tween::Kill("", this);
+        Tween::Start(this).MoveY(GetGameObject(), _endPosY, _speed);
+    }
+
+    FIELD(float, _startPosY) = 0;
+    FIELD(float, _endPosY) = 0;
+    FIELD(float, _speed) = 0;  // the seconds that it takes
+};
+COMPONENT(FX_SpearTween);
+
+// Lets the clip of a figure hide its own object.
+class HideEvent : public Component {
+public:
+    DESCRIBE(HideEvent);
+
+private:
+    HANDLER(OnHide) { GetGameObject().SetActive(false); }
+};
+COMPONENT(HideEvent);
 
 }  // namespace
 }  // namespace game

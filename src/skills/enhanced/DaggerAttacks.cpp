@@ -82,6 +82,7 @@ void Wheel(EnhancedAttack& attack) {
     Sound::Play("onSKill");
     auto* wheel =
         CreateEffect<FX_Enhance6>("FX_Enhance6", hero.GetPosition(), &hero.GetGameObject());
+    ShareCallBack(attack.Hit);
     if (wheel) wheel->Init(hero, attack.Hit);
 }
 
