@@ -18,7 +18,7 @@ struct Arrangement {
     int Columns;
     float Size;
 };
-constexpr Arrangement Strip{4, 4, 88};
+constexpr Arrangement Strip{4, 4, 100};
 constexpr Arrangement Windows[] = {{8, 4, 136}, {30, 6, 92}, {80, 8, 64}};
 
 const Arrangement& WindowFor(int count) {

@@ -74,8 +74,8 @@ Routine Load(Pending<bool> result) {
     const std::array rows{&profile, &analysis, &save, &arena};
     const auto givesUp = [&] {
         if (std::ranges::none_of(rows, &RowLoad::IsFailed)) return false;
+        Utils::ProtocolFail(true, false);  // ends all toasts, so the word comes after it
         KxUi::ShowAlert(ToLocalizedString("network_error_2"));
-        Utils::ProtocolFail(true, false);
         result.Deliver(false);
         return true;
     };
