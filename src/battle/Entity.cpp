@@ -262,10 +262,6 @@ Vector3 Entity::GetCenterPos() const {
     return (hitColl ? hitColl->GetGameObject() : GetGameObject()).WorldPosition();
 }
 
-Vector3 Entity::GetShownPosition() const {
-    return _stance ? WithZ(Flat(_stance->WorldPosition())) : GetPosition();
-}
-
 Vector3 Entity::GetCircleCollPos() const {
     const Collider* circle = _circleColl.Get();
     if (!circle) return GetCenterPos();

@@ -113,9 +113,10 @@ public:
     Vector3 GetPosition() const;  // of its feet in the world, with z = 0
     void SetPosition(Vector3 position);
     Vector3 GetCenterPos() const;  // what is aimed at
-    // For the eye alone. The stance holds all that is seen of a monster, and `Crowd` shifts it.
+    // For the eye alone. The stance holds all that is seen of an actor, and `Crowd` shifts it.
     GameObject* GetStance() const { return _stance.Get(); }
-    Vector3 GetShownPosition() const;
+    Vector3 GetShownShift() const { return _stance ? *_stance->Position : Vector3(); }
+    Vector3 GetShownPosition() const { return GetPosition() + GetShownShift(); }
     Vector2 GetFigureSize() const { return _figureSize; }
     Vector3 GetCircleCollPos() const;
     float GetCircleCollSize() const;

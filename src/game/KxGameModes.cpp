@@ -131,7 +131,7 @@ void KxGame::OpenWithHero(eStageType type) {
     Hero().SetHideCharacter(false);
     Hero().SetHideShadow(false);
     Hero().SetHideHpBar(true);
-    Hero().SetAnimation(eState::HeroOpening);
+    Hero().SetAnimation(eState::HeroOpening, true);  // the field still stands
     if (_isStageSkip) Tween::After(0.3, this, [this] { StartStage(StageBoss); });
     Tween::After(1, this, [=, this] { StartMode(type); }).Id(ModeStart);
 }

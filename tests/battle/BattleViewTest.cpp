@@ -94,6 +94,25 @@ TEST_F(BattleViewTest, NumbersOfTheSameMomentStandAboveEachOther) {
     EXPECT_TRUE(second.IsActiveAndEnabled());
 }
 
+TEST_F(BattleViewTest, ACrowdIsDrawnApartWhileItsBodiesStay) {
+    Templates::Load("Crowd.ui", "object #Crowd Crowd");
+    Templates::Create("Crowd");
+    Enemy& near = Spawn("EnemyDewSlime", {1.4F, 0});
+    Enemy& far = Spawn("EnemyDewSlime", {2.8F, 0});
+    near.SetSleep(true);
+    far.SetSleep(true);
+    Run(10);
+    EXPECT_GT(Distance(near.GetShownPosition(), far.GetShownPosition()), 1.9);
+    EXPECT_EQ(near.GetPosition().X, 1.4F);
+    EXPECT_EQ(far.GetCenterPos().X, 2.8F);
+
+    const Vector3 settled = far.GetShownPosition();
+    Run();
+    EXPECT_LT(Distance(far.GetShownPosition(), settled), 0.005);
+    far.Init();
+    EXPECT_EQ(far.GetShownShift(), Vector3());
+}
+
 TEST_F(BattleViewTest, DropsEndAtTheHeroAndNothingThatIsOnlySeenChangesTheGame) {
     const std::uint64_t chances = Random::State();
     RewardData gold;

@@ -51,6 +51,13 @@ protected:
     }
 };
 
+TEST_F(StageTest, TheHeroDropsInWhileTheFieldStillStands) {
+    StartGame();
+    KxGame::ins->SetStageType(eStageType::Stage);
+    EXPECT_TRUE(RunUntil([] { return Hero().GetState() == eState::HeroOpening; }, 2));
+    EXPECT_TRUE(RunUntil([] { return Hero().GetState() == eState::Attack; }));
+}
+
 TEST_F(StageTest, TheFieldFillsUpAndAgainWhenFewAreLeft) {
     Run(0.5);
     EXPECT_EQ(Enemies(), 4);

@@ -139,6 +139,7 @@ void Entity::TakeDamage(const HitInfo& hit) {
     Entity& attacker = *hit._entity;
     const bool isHostile = attacker._teamType != _teamType;
     HitSigns::ShowNumber(hit, *this);
+    if (hit._isCritical && _teamType == eTeamType::Enemy) HitSigns::PlayCritical(*this);
     if (_flinch) _flinch->Begin(hit._isCritical, IsHeroLike() || _unitType == eUnitType::Boss);
     if (isHostile && attacker._teamType == eTeamType::My) {
         gameState.AddDamageData(hit._idx, hit._damage);

@@ -1,6 +1,6 @@
 #include "battle/hits/HitSigns.h"
 
-#include "battle/Entity.h"
+#include "battle/KxEntity.h"
 #include "battle/view/DamageText.h"
 #include "core/NumberText.h"
 #include "core/scene/Effects.h"
@@ -16,7 +16,16 @@ constexpr int MissSize = 45;
 constexpr Color MissRed{0.9F, 0, 0, 1};
 constexpr float AboveBar = 0.8F;
 constexpr float HighestText = 5.2F;  // over the feet; a boss's would rise behind the stage's box
-constexpr Vector2 BesideHeroBar{2.1F, 0.5F};
+constexpr Vector2 BesideHeroBar{2.2F, 0.5F};
+
+Vector3 ClearOfHero(Vector3 place) {
+    const Entity* hero = KxEntity::GetHero();
+    if (!hero) return place;
+    const Vector3 way = place - hero->GetShownPosition();
+    if (way.Y < 0 || way.Y > hero->GetFigureSize().Y + AboveBar) return place;
+    place.X += std::copysign(std::max(BesideHeroBar.X - std::abs(way.X), 0.0F), way.X);
+    return place;
+}
 
 // The hero's wounds show behind his back, clear of his face and of the numbers that he deals.
 Vector3 PlaceOfTexts(const Entity& target) {
@@ -24,7 +33,8 @@ Vector3 PlaceOfTexts(const Entity& target) {
     if (target.IsHeroLike()) {
         return head + Vector3{-BesideHeroBar.X * target.GetDirection(), BesideHeroBar.Y, 0};
     }
-    return {head.X, std::min(head.Y + AboveBar, target.GetShownPosition().Y + HighestText), 0};
+    return ClearOfHero(
+        {head.X, std::min(head.Y + AboveBar, target.GetShownPosition().Y + HighestText), 0});
 }
 
 // A text drifts away from the attacker.
@@ -48,11 +58,14 @@ void HitSigns::PlaySound(const HitInfo& hit) {
     }
 }
 
+void HitSigns::PlayCritical(const Entity& target) {
+    Sound::Play(target.GetUnitType() == eUnitType::Boss ? "criticalBoss" : "critical", 0.7F);
+}
+
 void HitSigns::ShowEffect(const HitInfo& hit, const Entity& target) {
     if (hit._hitFx.empty() || Application::IsHeadless) return;
     const Vector3 centre = target.GetCenterPos();
-    const Vector3 shift = target.GetShownPosition() - target.GetPosition();
-    GameObject* effect = Utils::CreateFx(hit._hitFx, nullptr, centre + shift);
+    GameObject* effect = Utils::CreateFx(hit._hitFx, nullptr, centre + target.GetShownShift());
     if (effect) effect->IsTurned = hit._entity && hit._entity->GetCenterPos().X > centre.X;
 }
 

@@ -20,6 +20,7 @@ private:
     void OnCreate() override {
         Enemy::OnCreate();
         _bodyRadius = _circleColl->Radius;
+        if (GetStance()) _goBoomRange->SetParent(GetStance());
         _goBoomRange->Scale = Vector3{_boomRange, _boomRange, 1};
     }
 
@@ -63,7 +64,7 @@ private:
         const Vector3 place = GetPosition();
         if (_target && DistanceToTarget() <= _boomRange) _target->BeHit(GetBlastHit());
         HitFellows(place, _boomRange);
-        ProjectileBomb::ShowBlast(place, _boomRange);
+        ProjectileBomb::ShowBlast(GetShownPosition(), _boomRange);
     }
 
     void Vanish() {

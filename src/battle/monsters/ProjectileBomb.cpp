@@ -40,6 +40,10 @@ void ProjectileBomb::Init(const Enemy& thrower, Vector3 start, Vector3 end) {
     Tween::Start(this).Jump(bomb, end, ArcHeight * way, FlightSeconds * way).OnComplete([this] {
         OnBomb();
     });
+    // Its picture starts in the thrower's hand, wherever the crowd has pushed him.
+    GameObject& picture = _figure->GetGameObject();
+    picture.Position = thrower.GetShownShift();
+    Tween::Start(this).To(&picture, &Transform::Position, Vector3(), FlightSeconds * way);
     CircleRange::CreateRange(end, FlightSeconds * way, _atkColl->GetCollSize());
 }
 

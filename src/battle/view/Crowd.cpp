@@ -6,6 +6,7 @@
 #include "engine/device/Application.h"
 #include "engine/figure/Battlefield.h"
 #include "engine/time/Time.h"
+#include "game/GameState.h"
 
 namespace game {
 
@@ -30,34 +31,50 @@ private:
     static constexpr float Firmness = 14;    // overlaps undone in a second
     static constexpr float HeroFirmness = 30;
     static constexpr float Homing = 1.2F;  // shifts undone in a second
-    static constexpr float TopSpeed = 7;
+    static constexpr float TopSpeed = 9;
     static constexpr float LongestStep = 1.0F / 30;  // longer ones would swing up
-    static constexpr float FarthestShift = 3.4F;
+    static constexpr float FarthestShift = 3.8F;
     static constexpr float OpponentDepth = 0.4F;  // behind the hero
 
     void OnLateUpdate() override {
         const Entity* hero = KxEntity::GetHero();
-        if (Application::IsHeadless || !hero) return;
-        const Oval heroOval = OvalOf(*hero);
+        if (Application::IsHeadless || !hero || !hero->GetStance()) return;
+        Oval heroOval = OvalOf(*hero);
+        // His blows are drawn where his body is, so he hurries back there.
+        heroOval.Push = Flat(hero->GetShownShift()) * -Firmness;
         _ovals.clear();
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
             if (!enemy || !enemy->IsTargetable() || !enemy->GetStance()) continue;
             Oval oval = OvalOf(*enemy);
-            // A boss makes his entrance on the spot that is lit for him.
-            if (enemy->GetHpBarTransform().IsActiveSelf()) {
-                oval.Push = enemy.Get() == hero->GetTarget()
-                                ? FaceToFace(oval, heroOval)
-                                : Overlap(oval, heroOval) * HeroFirmness;
+            if (enemy->GetUnitType() == eUnitType::Boss && gameState.IsAllEntityStop) {
+                heroOval.Push = MakeWay(heroOval, oval);
+            } else if (enemy.Get() == hero->GetTarget()) {
+                oval.Push = FaceToFace(oval, heroOval);
+            } else {
+                oval.Push = Overlap(oval, heroOval) * HeroFirmness;
             }
-            for (Oval& other : _ovals) {
-                const Vector2 push = Overlap(oval, other) * (Firmness / 2);
-                oval.Push = oval.Push + push;
-                other.Push = other.Push - push;
-            }
-            _ovals.push_back(oval);
+            Join(oval);
         }
         const float seconds = std::min(static_cast<float>(Time::Delta()), LongestStep);
         for (const Oval& oval : _ovals) Shift(oval, seconds);
+        Shift(heroOval, seconds);
+    }
+
+    void Join(Oval oval) {
+        for (Oval& other : _ovals) {
+            const Vector2 push = Overlap(oval, other) * (Firmness / 2);
+            oval.Push = oval.Push + push;
+            other.Push = other.Push - push;
+        }
+        _ovals.push_back(oval);
+    }
+
+    // A boss makes his entrance on the spot that is lit for him, and the hero backs out of it.
+    static Vector2 MakeWay(const Oval& hero, const Oval& boss) {
+        const float way = hero.Feet.X - boss.Feet.X;
+        const float room = (hero.Radii.X + boss.Radii.X) / Airiness;
+        const float goal = boss.Feet.X + std::copysign(std::max(room, std::abs(way)), way);
+        return {(goal - hero.Middle.X) * HeroFirmness, 0};
     }
 
     static Oval OvalOf(const Entity& actor) {

@@ -9,6 +9,8 @@
 #include "core/scene/Effects.h"
 #include "engine/base/Random.h"
 #include "engine/device/Application.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/WorldText.h"
 #include "engine/time/Time.h"
@@ -24,11 +26,14 @@ constexpr float PlateFontSize = 40;
 constexpr float PlateMargin = 60;         // beside the digits, in canvas units
 constexpr float Paleness = 0.25F;         // pure colours would glare beside the figures
 constexpr float SkillPlateScale = 0.58F;  // skills hit crowds, and must not vanish behind numbers
-constexpr float MissScale = 0.62F;        // nothing has happened, so it is the quietest
+constexpr float CriticalPlateScale = 0.9F;
+constexpr float WoundScale = 0.8F;
+constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quietest
 
-// A number keeps this much room around its middle, and the next one begins a line higher.
-constexpr Vector2 Room{1.3F, 0.55F};
-constexpr float LineHeight = 0.62F;
+// A number that finds its place taken begins a line higher.
+constexpr float LineHeight = 0.8F;
+constexpr float Air = 1.05F;  // the room that it keeps, against the size of its digits
+constexpr float EdgeMargin = 0.6F;
 constexpr int Lines = 3;
 
 struct {
@@ -44,6 +49,16 @@ float Eased(float share, eEase ease = eEase::Default) {
 float Fading(float share) { return 1 - share * share * share; }
 
 Vector3 Evenly(float scale) { return {scale, scale, 1}; }
+
+// Draws in what the side of the screen would cut. What lies far outside stays there.
+Vector3 OnScreen(Vector3 place, float halfWidth) {
+    if (!Camera::ins) return place;
+    const float left = Camera::ins->ToWorld({-Screen::Units().X / 2, 0}).X;
+    const float right = Camera::ins->ToWorld({Screen::Units().X / 2, 0}).X;
+    if (place.X < left - halfWidth || place.X > right + halfWidth) return place;
+    place.X = std::min(std::max(place.X, left + halfWidth), right - halfWidth);
+    return place;
+}
 
 }  // namespace
 
@@ -73,7 +88,10 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     }
 
     _root->SetActive(true);
-    GetGameObject().Scale = Evenly(hasPlate && !hit._isCritical ? SkillPlateScale : 1);
+    const float plateScale = hit._isCritical ? CriticalPlateScale : SkillPlateScale;
+    const float scale = hasPlate ? plateScale : isWound ? WoundScale : 1;
+    GetGameObject().Scale = Evenly(scale);
+    _halfSize = Vector2{_txtMesh->Measure().X, _txtMesh->Size} * (Air * scale / 2 / CanvasUnits);
     _root->Scale = Evenly(1);
     _direction = static_cast<float>(direction);
     _age = 0;
@@ -92,16 +110,18 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
 
 bool DamageText::HasPlate() const { return sprCritical->GetGameObject().IsActiveSelf(); }
 
-bool DamageText::Covers(Vector3 position) const {
+bool DamageText::Covers(const DamageText& other, Vector3 place) const {
     if (!_root->IsActive() || _txtMesh->Alpha < 0.5F) return false;
-    const Vector3 way = _root->WorldPosition() - position;
-    return std::abs(way.X) < Room.X && std::abs(way.Y) < Room.Y;
+    const Vector3 way = _root->WorldPosition() - (place + other._root->Position);
+    const Vector2 room = _halfSize + other._halfSize;
+    return std::abs(way.X) < room.X && std::abs(way.Y) < room.Y;
 }
 
 void DamageText::SetPosition(Vector3 anchor) {
+    anchor = OnScreen(anchor, _halfSize.X + EdgeMargin);
     Vector3 place = anchor;
     const auto isInTheWay = [&](const Ref<DamageText>& other) {
-        return other && other.Get() != this && other->Covers(place + _root->Position);
+        return other && other.Get() != this && other->Covers(*this, place);
     };
     int line = 0;
     while (line < Lines && std::ranges::any_of(newest.Texts, isInTheWay)) {

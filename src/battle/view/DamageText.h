@@ -42,7 +42,7 @@ private:
     void OnUpdate() override;
     float Share(float start, float seconds) const;
     bool HasPlate() const;
-    bool Covers(Vector3 position) const;
+    bool Covers(const DamageText& other, Vector3 place) const;
 
     FIELD(Ref<GameObject>, _root);
     FIELD(Ref<Sprite>, sprCritical);  // the plate behind the number
@@ -50,6 +50,7 @@ private:
 
     Motion _motion = nullptr;
     Vector3 _start;
+    Vector2 _halfSize;  // of its digits, in the world
     float _direction = 0;
     float _age = 0;
 };

@@ -44,6 +44,7 @@ void DropItem::Init(const RewardData& reward) {
     _icon->GetGameObject().Position = IconPlace;
     _grade->GetGameObject().SetActive(gear != nullptr);
     if (gear) {
+        Sound::Play("rareFind", 0.6F);
         const std::string grade = ToLower(gear->grade);
         _grade->ModelName = grade == "d" ? "DropItem" : "DropItem_" + grade;
     }

@@ -34,14 +34,32 @@ Routine Shortcuts::ReachFight() {
     while (!KxGame::ins->IsStarted() || KxGame::ins->IsLoadingStage()) co_await NextFrame();
 }
 
+static BigInt Blow() {
+    return KxEntity::GetHero()
+        ->GetHitInfo(HitInfo::NormalAttackIdx, eWeaponType::dagger, eAttackType::NormalAttack)
+        ._damage;
+}
+
+static void Lend(std::string_view stat, double needed, BigInt (*measure)()) {
+    for (double loan = 1; loan < needed && measure().ToDouble() < needed; loan *= 1.5) {
+        KxEntity::GetHero()->SetAddValueByKey(stat, loan);
+        KxEventHandler::CallHeroTotalStatsRefresh();
+    }
+}
+
+// Makes up, until the game is closed, for the growth that training cannot give.
+static void LendStrength(const StageMonsterSpecData& monster) {
+    constexpr double BlowsToKill = 4;
+    constexpr double BlowsToBear = 200;
+    if (Blow() >= monster.monster_hp) return;
+    Lend("attack_damage", monster.monster_hp.ToDouble() / BlowsToKill, &Blow);
+    Lend("hp", monster.monster_atk.ToDouble() * BlowsToBear,
+         [] { return KxEntity::GetHero()->GetMaxHp(); });
+}
+
 // Raises all trainings together until one blow does, or they are nearly complete.
 static void TrainAgainst(const StageMonsterSpecData& monster) {
-    const auto blow = [] {
-        return KxEntity::GetHero()
-            ->GetHitInfo(HitInfo::NormalAttackIdx, eWeaponType::dagger, eAttackType::NormalAttack)
-            ._damage;
-    };
-    for (double share = 0.0001; share < 1 && blow() < monster.monster_hp; share *= 1.2) {
+    for (double share = 0.0001; share < 1 && Blow() < monster.monster_hp; share *= 1.2) {
         for (const TrainingSpecData& row : KxSpecData::GetTrainings()) {
             const int lack =
                 Truncate<int>(row.max_level * share) - KxUserData::GetTrainingLevel(row.rNo);
@@ -49,6 +67,7 @@ static void TrainAgainst(const StageMonsterSpecData& monster) {
         }
         KxEventHandler::CallTrainingStatsRefresh();
     }
+    LendStrength(monster);
 }
 
 static Routine GoToStage(Commands::Words words) {

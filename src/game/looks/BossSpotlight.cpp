@@ -2,6 +2,7 @@
 #include "core/KxEventHandler.h"
 #include "engine/figure/Battlefield.h"
 #include "engine/figure/Effect.h"
+#include "engine/sound/Sound.h"
 #include "game/GameState.h"
 
 namespace game {
@@ -31,6 +32,7 @@ private:
     }
 
     Routine LightEntrance() {
+        Sound::Play("bossEntrance");
         TintField(_entranceTint);
         co_await Seconds(_beamDelay);
         _beam->Alpha = 1;

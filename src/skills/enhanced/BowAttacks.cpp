@@ -26,7 +26,8 @@ bool HasBowOfType(const HeroSkillEntity& owner, int type) {
 // A monster that has died may be back from its pool as somebody else.
 class Quarry {
 public:
-    explicit Quarry(const Ref<Entity>& actor) : _actor(actor), _life(actor ? actor->GetLife() : 0) {}
+    explicit Quarry(const Ref<Entity>& actor)
+        : _actor(actor), _life(actor ? actor->GetLife() : 0) {}
 
     Entity* Alive() const {
         return _actor && _actor->GetLife() == _life && !_actor->IsDeath() ? _actor.Get() : nullptr;
@@ -102,7 +103,7 @@ void DropArrow(HeroSkillEntity& owner, Quarry quarry, const std::shared_ptr<HitI
     if (!HasBowOfType(owner, SkyArrowsType)) return;
     Sound::Play("rainShot");
     if (!quarry.Alive()) return;
-    Utils::CreateFx("FX_ArrowEnhance4", nullptr, quarry.Alive()->GetPosition());
+    Utils::CreateFx("FX_ArrowEnhance4", nullptr, quarry.Alive()->GetShownPosition());
     Shake(owner.GetHero(), 0.04F, 0.105F);
     Tween::After(0.3, &owner, [quarry, hit] {
         if (Entity* target = quarry.Alive()) target->BeHit(*hit);

@@ -45,7 +45,7 @@ void Bell(EnhancedAttack& attack) {
     Sound::Play("enhance3");
     const float offset = Random::Range(0.0F, 1.0F);
     const Vector3 place = attack.Target.GetPosition() + Vector3{offset, offset, 0};
-    Utils::CreateFx("FX_Enhance3", nullptr, place);
+    Utils::CreateFx("FX_Enhance3", nullptr, place + attack.Target.GetShownShift());
     ColliderAttack::CreateCollider(&attack.Hero, attack.Hit, place, {.Radius = BlastRadius});
     attack.HastenSkills();
 }
