@@ -1,13 +1,13 @@
 // What takes the place of the smaller services where there is no phone.
 
-#include <cstdio>
+#include <fstream>
 
 #include "Prelude.h"
 #include "engine/app/Build.h"
 #include "engine/base/Background.h"
 #include "engine/base/Codecs.h"
-#include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/device/Folders.h"
 #include "engine/storage/DeviceId.h"
 #include "services/Analytics.h"
 #include "services/OutsideSignIn.h"
@@ -57,11 +57,14 @@ class LoggedAnalytics : public Analytics {
         Write(key, value);
     }
 
-    // The output of tests and of runs without a window is left to their results.
-    static void Write(const std::string& name, const std::string& value) {
-        if (!Build::IsDeveloper || Application::IsHeadless) return;
-        std::fprintf(stderr, "analytics: %s = %s\n", name.c_str(), value.c_str());
+    // The developer's log lies among the player's files and holds the last run.
+    void Write(const std::string& name, const std::string& value) {
+        if (!Build::IsDeveloper || Folders::Data().empty()) return;
+        if (!_log.is_open()) _log.open(Folders::Data() + "/analytics.log");
+        _log << name << " = " << value << std::endl;
     }
+
+    std::ofstream _log;
 };
 
 class IdleSocialKit : public SocialKit {
@@ -72,7 +75,9 @@ class IdleSocialKit : public SocialKit {
 
 }  // namespace
 
-std::unique_ptr<OutsideSignIn> OutsideSignIn::MakeStandIn() { return std::make_unique<TestSignIn>(); }
+std::unique_ptr<OutsideSignIn> OutsideSignIn::MakeStandIn() {
+    return std::make_unique<TestSignIn>();
+}
 std::unique_ptr<Push> Push::MakeStandIn() { return std::make_unique<SilentPush>(); }
 std::unique_ptr<Analytics> Analytics::MakeStandIn() { return std::make_unique<LoggedAnalytics>(); }
 std::unique_ptr<SocialKit> SocialKit::MakeStandIn() { return std::make_unique<IdleSocialKit>(); }

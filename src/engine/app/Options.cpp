@@ -22,7 +22,8 @@ struct Option {
 
 Display::Size ToSize(Value text) {
     const std::vector<std::string_view> sides = Split(text, 'x');
-    const Display::Size size{ParseInt(sides.front()).value_or(0), ParseInt(sides.back()).value_or(0)};
+    const Display::Size size{ParseInt(sides.front()).value_or(0),
+                             ParseInt(sides.back()).value_or(0)};
     const auto [shorter, longer] = std::minmax(size.Width, size.Height);
     if (sides.size() != 2 || shorter < 100 || longer > 8192) {
         throw DataError("\"" + text + "\" is no size such as 720x1280");
@@ -31,23 +32,35 @@ Display::Size ToSize(Value text) {
 }
 
 constexpr Option All[] = {
-    {"--lang", "kr|jp|tw|en", "the language of this run", [](Options& o, Value v) { o.Language = v; }},
-    {"--size", "720x1280", "the size of the screen", [](Options& o, Value v) { o.Size = ToSize(v); }},
+    {"--lang", "kr|jp|tw|en", "the language of this run",
+     [](Options& o, Value v) { o.Language = v; }},
+    {"--size", "720x1280", "the size of the screen",
+     [](Options& o, Value v) { o.Size = ToSize(v); }},
+    {"--notch", "PIXELS", "a phone's unsafe edges: this high above, half of it below",
+     [](Options& o, Value v) { o.Notch = std::clamp<float>(Commands::ToNumber(v), 0, 400); }},
     {"--data", "DIR", "the player's files; scripted runs use a temporary folder without it",
      [](Options& o, Value v) { o.Data = v; }},
-    {"--fresh", "", "starts a new player and sets the old files aside", [](Options& o, Value) { o.Fresh = true; }},
+    {"--fresh", "", "starts a new player and sets the old files aside",
+     [](Options& o, Value) { o.Fresh = true; }},
     {"--for", "10m", "a stand-in plays this long, then one line of JSON tells how it went",
      [](Options& o, Value v) { o.Seconds = Commands::ToSeconds(v); }},
-    {"--headless", "", "without drawing, as fast as it can", [](Options& o, Value) { o.Headless = true; }},
+    {"--headless", "", "without drawing, as fast as it can",
+     [](Options& o, Value) { o.Headless = true; }},
     {"--seed", "N", "the same seed gives the same game",
      [](Options& o, Value v) { o.Seed = Truncate<std::int64_t>(Commands::ToNumber(v)); }},
-    {"--do", "\"A; B\"", "runs the commands below in place of the stand-in", [](Options& o, Value v) { o.Script = v; }},
+    {"--do", "\"A; B\"", "runs the commands below in place of the stand-in",
+     [](Options& o, Value v) { o.Script = v; }},
     {"--shot", "FILE.png", "draws one picture at the end", [](Options& o, Value v) { o.Shot = v; }},
-    {"--window", "", "shows --do and --shot in a window", [](Options& o, Value) { o.Window = true; }},
-    {"--real-time", "", "keeps the pace of a window without one", [](Options& o, Value) { o.RealTime = true; }},
-    {"--scene", "NAME", "begins with another scene, such as Demo", [](Options& o, Value v) { o.Scene = v; }},
-    {"--check", "", "lists the faults of all tables, templates, art and texts", [](Options& o, Value) { o.Check = true; }},
-    {"--bench", "[NAME]", "measures what frames, tables and saves cost", [](Options& o, Value v) { o.Bench = v; }},
+    {"--window", "", "shows --do and --shot in a window",
+     [](Options& o, Value) { o.Window = true; }},
+    {"--real-time", "", "keeps the pace of a window without one",
+     [](Options& o, Value) { o.RealTime = true; }},
+    {"--scene", "NAME", "begins with another scene, such as Demo",
+     [](Options& o, Value v) { o.Scene = v; }},
+    {"--check", "", "lists the faults of all tables, templates, art and texts",
+     [](Options& o, Value) { o.Check = true; }},
+    {"--bench", "[NAME]", "measures what frames, tables and saves cost",
+     [](Options& o, Value v) { o.Bench = v; }},
     {"--help", "", "shows this", [](Options& o, Value) { o.Help = true; }},
 };
 
@@ -59,7 +72,8 @@ Options Options::Parse(std::span<const char* const> words) {
         const std::string word = words[i];
         const Option* option = std::ranges::find(All, word, &Option::Word);
         if (option == std::end(All)) throw DataError("no option is called " + word);
-        const bool isFollowed = i + 1 < words.size() && !std::string_view(words[i + 1]).starts_with("--");
+        const bool isFollowed =
+            i + 1 < words.size() && !std::string_view(words[i + 1]).starts_with("--");
         const bool takesValue = !option->ValueName.empty();
         if (takesValue && !isFollowed && !option->ValueName.starts_with('[')) {
             throw DataError(Format("the option goes: {0} {1}", word, option->ValueName));

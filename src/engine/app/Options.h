@@ -26,6 +26,7 @@ struct Options {
 
     std::string Language;
     Display::Size Size;
+    float Notch = 0;  // in pixels
     std::string Data;
     bool Fresh = false;
 

@@ -28,7 +28,11 @@ public:
     static const Skin* FindSkin(std::string_view name);
     static const Model* FindModel(std::string_view name);
     static const Scenery* FindScenery(std::string_view name);
+    static std::vector<const Model*> Models();
     static const std::vector<Sound>& Sounds();
+
+    // Begins to read the table on another thread, before the first question.
+    static void ReadAhead();
 
     // Reads the table anew. Throws a DataError with file and line; the last good one stays then.
     static void Reload();

@@ -1,15 +1,38 @@
 #include "engine/draw/BareLoop.h"
 
 #include <SDL.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <cstdio>
 
+#include "engine/base/Text.h"
 #include "engine/dev/Bench.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Screen.h"
 
 namespace engine {
 
 BareLoop::BareLoop(const DrawList& list) : _vertices(list.Vertices()), _indices(list.Indices()) {}
+
+static DrawList PlainQuads(int count) {
+    DrawList quads;
+    for (int i = 0; i < count; ++i) quads.Fill(Screen::ToPixels(), {-8, -8, 8, 8}, White);
+    return quads;
+}
+
+BareLoop::BareLoop(int quadCount) : BareLoop(PlainQuads(quadCount)) {}
+
+BareLoop::Needs BareLoop::Alone() {
+    Needs needs;
+    std::FILE* output =
+        popen(Format("/proc/{0}/exe --bench {1}", getpid(), BenchName).c_str(), "r");
+    const bool isTold =
+        output && std::fscanf(output, "%lf %lf", &needs.FirstFrameSeconds, &needs.MemoryMB) == 2;
+    if (output) pclose(output);
+    if (!isTold) throw std::runtime_error("The bare loop cannot be measured.");
+    return needs;
+}
 
 void BareLoop::RunFrame() {
     _step = -_step;

@@ -12,12 +12,21 @@ namespace engine {
 class BareLoop {
 public:
     explicit BareLoop(const DrawList& list);
+    explicit BareLoop(int quadCount);
 
     void RunFrame();
 
     // How many times as long as the bare loop the display needs for the present scene. `change`
     // runs before each of its pictures and is not measured.
     static double Ratio(const std::function<void()>& change = {});
+
+    // What it needs as a process of its own: this program with `--bench bare`.
+    static constexpr const char* BenchName = "bare";
+    struct Needs {
+        double FirstFrameSeconds = 0;
+        double MemoryMB = 0;
+    };
+    static Needs Alone();
 
 private:
     std::vector<DrawList::Vertex> _vertices;

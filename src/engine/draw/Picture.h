@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Geometry.h"
 
@@ -23,6 +24,12 @@ struct Page {
     mutable int SheetVersion = 0;
     mutable int SheetX = 0;
     mutable int SheetY = 0;
+
+    // Its pixels, if they were painted ahead of time. The texture takes them away.
+    mutable std::vector<std::uint8_t> Painted{};
+
+    std::vector<std::uint8_t> Pixels()
+        const;  // one that cannot be read is reported and stays empty
 };
 
 // A rectangle of a page. It keeps its address while the game runs.

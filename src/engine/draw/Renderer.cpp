@@ -55,12 +55,12 @@ void Renderer::Closer::operator()(SDL_Texture* texture) const { SDL_DestroyTextu
 Renderer::Video::Video(bool isWindow) {
     constexpr const char* NoDisplay =
         "There is no display for the game's window; start it on a desktop, or with --headless.";
-    // Left to itself SDL would fall back on a window that nobody sees.
-    if (isWindow && std::string_view(SDL_GetPlatform()) == "Linux" && !SDL_getenv("DISPLAY") &&
-        !SDL_getenv("WAYLAND_DISPLAY") && !SDL_getenv("SDL_VIDEODRIVER")) {
-        throw std::runtime_error(NoDisplay);
-    }
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    // Left to itself SDL would try drivers that complain, and then open a window that nobody sees.
+    if (isWindow && std::string_view(SDL_GetPlatform()) == "Linux" &&
+        !SDL_getenv("WAYLAND_DISPLAY")) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
+    }
     if (!isWindow) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody takes the event of a Ctrl-C
@@ -82,6 +82,9 @@ Renderer::Renderer(Display::Size size, bool isWindow, const std::string& title) 
     if (isWindow) size = FitOnDesktop(size);
     const Uint32 flags = isWindow ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0;
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    // Compiling SDL's shaders, most of which are for video, would take a fifth of the start.
+    SDL_SetHint(SDL_HINT_RENDER_OPENGL_SHADERS, "0");
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     // With the flag for OpenGL the window need not be made a second time for the renderer.
     for (const bool isOpenGl : {true, false}) {
         _window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED,
@@ -97,7 +100,6 @@ Renderer::Renderer(Display::Size size, bool isWindow, const std::string& title) 
     if (!_renderer) Fail("The game's window cannot be opened");
     _needsStraightAlpha = SDL_SetRenderDrawBlendMode(Handle(), PremultipliedBlending()) != 0;
     SDL_AddEventWatch(&Renderer::Hear, this);
-    Sheet::Reset();
 }
 
 Renderer::~Renderer() { SDL_DelEventWatch(&Renderer::Hear, this); }
@@ -124,6 +126,10 @@ Display::Size Renderer::Prepare() {
 }
 
 Renderer::Texture Renderer::MakeTexture(int width, int height, int access) {
+    // Making a texture switches texturing off behind the back of SDL's cached state, which shows
+    // when it has no shaders. After a plain point off the screen both agree that it is off.
+    SDL_RenderDrawPoint(Handle(), -1, -1);
+    SDL_RenderFlush(Handle());
     Texture texture(SDL_CreateTexture(Handle(), SDL_PIXELFORMAT_RGBA32, access, width, height));
     if (!texture) Fail("There is no room for the game's pictures");
     SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);
@@ -132,10 +138,9 @@ Renderer::Texture Renderer::MakeTexture(int width, int height, int access) {
     return texture;
 }
 
-// A page that cannot be read is reported and stays empty.
 void Renderer::Upload(const Page& page, SDL_Texture* texture, int x, int y) {
-    std::vector<std::uint8_t> pixels(4 * page.Width * page.Height);
-    if (!Guard([&] { page.Paint(pixels.data()); })) std::ranges::fill(pixels, 0);
+    std::vector<std::uint8_t> pixels =
+        page.Painted.empty() ? page.Pixels() : std::move(page.Painted);
     for (std::size_t i = 0; _needsStraightAlpha && i < pixels.size(); i += 4) {
         Straighten(pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]);
     }

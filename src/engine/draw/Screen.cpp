@@ -1,6 +1,7 @@
 #include "engine/draw/Screen.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -9,12 +10,13 @@ static constinit Vector2 pixels = FittingUnits;
 static constinit Box unsafeEdges;
 static int version = 1;
 
-void Screen::SetSize(int pixelsWide, int pixelsHigh, Box unsafe) {
+void Screen::SetSize(int pixelsWide, int pixelsHigh) {
     const Vector2 size{1.0F * std::max(pixelsWide, 1), 1.0F * std::max(pixelsHigh, 1)};
-    if (size == pixels && unsafe == unsafeEdges) return;
-    pixels = size;
-    unsafeEdges = unsafe;
-    ++version;
+    if (std::exchange(pixels, size) != size) ++version;
+}
+
+void Screen::SetUnsafeEdges(Box widths) {
+    if (std::exchange(unsafeEdges, widths) != widths) ++version;
 }
 
 Vector2 Screen::Pixels() { return pixels; }

@@ -48,10 +48,17 @@ bool Grow() {
 
 }  // namespace
 
+std::vector<std::uint8_t> Page::Pixels() const {
+    std::vector<std::uint8_t> pixels(4 * Width * Height);
+    if (!Guard([&] { Paint(pixels.data()); })) std::ranges::fill(pixels, 0);
+    return pixels;
+}
+
 int Sheet::Version() { return version; }
 int Sheet::Width() { return width; }
 int Sheet::Height() { return height; }
 int Sheet::UsedRows() { return std::ranges::max(depths); }
+const std::vector<const Page*>& Sheet::NewPages() { return newPages; }
 std::vector<const Page*> Sheet::TakeNewPages() { return std::exchange(newPages, {}); }
 
 void Sheet::Clear() {

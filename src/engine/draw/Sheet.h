@@ -22,6 +22,7 @@ public:
     static void Gather(const std::function<void()>& draw);
 
     // For the display: the pages whose pixels the texture still lacks.
+    static const std::vector<const Page*>& NewPages();
     static std::vector<const Page*> TakeNewPages();
     static int Width();
     static int Height();

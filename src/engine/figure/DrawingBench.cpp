@@ -3,11 +3,8 @@
 #include <vector>
 
 #include "engine/dev/Bench.h"
-#include "engine/device/Device.h"
-#include "engine/draw/Atlas.h"
 #include "engine/draw/BareLoop.h"
 #include "engine/draw/Display.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/Sheet.h"
 #include "engine/draw/Sprite.h"
 #include "engine/figure/Battlefield.h"
@@ -52,7 +49,7 @@ void MeasureSprites(int count) {
 }
 
 void BuildBattle() {
-    constexpr const char* Models[] = {"hero",           "archer",          "BossSlimeKing", "fox",
+    constexpr const char* Models[] = {"hero",          "archer",          "BossSlimeKing",  "fox",
                                       "EnemyDewSlime", "EnemyTulipMouse", "EnemyWheelSnail"};
     constexpr const char* Effects[] = {"FX_Slash", "FX_SlashHit", "FX_Skill4", "Hush", "LevelUp"};
     GameObject::Create("field").AddComponent<Battlefield>().SceneryName = "meadow";
@@ -63,21 +60,14 @@ void BuildBattle() {
     for (int i = 0; i < std::ssize(Effects); ++i) Add<Effect>(i).ModelName = Effects[i];
 }
 
-// The bare loop comes first, since memory once taken is seldom given back.
 void MeasureBattle() {
     constexpr int Frames = 30;
-    DrawList quads;
-    for (int i = 0; i < 1000; ++i) quads.Add(*Atlas::FindPicture("effects/star"), Screen::ToPixels());
-    BareLoop bare(quads);
-    for (int frame = 0; frame < Frames; ++frame) bare.RunFrame();
-    const double bareMemory = Device::UsedMemoryMB();
-
+    Sheet::Clear();
     BuildBattle();
     const double picture = Bench::Milliseconds(Frames, [] {
         Scene::RunFrame(Frame);
         Display::ReadPixel(0, 0);
     });
-    Bench::Report("memory_above_bare_mb", Device::UsedMemoryMB() - bareMemory);
     Bench::Report("battle_picture_ms", picture);
     Bench::Report("battle_sheet_rows", Sheet::UsedRows());
     Bench::Report("clips_1000_frames_ms", Bench::Milliseconds(5, [] {
@@ -85,7 +75,7 @@ void MeasureBattle() {
                   }));
 }
 
-[[maybe_unused]] const bool isBattleMeasured = Bench::Add("battle", &MeasureBattle);
+[[maybe_unused]] const bool isBattleMeasured = Bench::Add("mixed_battle", &MeasureBattle);
 [[maybe_unused]] const bool areSpritesMeasured = Bench::Add("sprites", [] {
     for (const int count : {1000, 5000}) MeasureSprites(count);
 });

@@ -1,6 +1,10 @@
 #include "engine/figure/States.h"
 
+#include <algorithm>
 #include <map>
+
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Model.h"
 
 namespace engine {
 
@@ -31,6 +35,23 @@ const State* States::Find(std::string_view set, std::string_view name) {
     const bool isZero = first != states.end() && first->first.starts_with(stem) &&
                         first->first.compare(stem.size(), std::string::npos, "0") == 0;
     return isZero ? &first->second : nullptr;
+}
+
+bool States::IsPlayable(std::string_view name) {
+    return std::ranges::any_of(Sets(), [&](const auto& set) { return Find(set.first, name); }) ||
+           std::ranges::any_of(Atlas::Models(),
+                               [&](const Model* model) { return FindClip(model, name); });
+}
+
+bool States::IsRaised(std::string_view event) {
+    bool isRaised = false;
+    ForEach([&](const std::string&, const State& state) {
+        isRaised |= std::ranges::count(state.Cues, event, &State::Cue::Event) > 0;
+    });
+    for (const Model* model : Atlas::Models()) {
+        for (const Clip& clip : model->Body->Clips) isRaised |= IndexOfName(clip.Marks, event) >= 0;
+    }
+    return isRaised;
 }
 
 void States::ForEach(const std::function<void(const std::string& set, const State&)>& visit) {

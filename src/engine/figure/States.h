@@ -43,6 +43,10 @@ public:
     // An unknown name that ends in "_" and a number stands for that with "_0". Null if none.
     static const State* Find(std::string_view set, std::string_view name);
 
+    // For checks: whether any set or any model has a state or clip, or an event, of this name.
+    static bool IsPlayable(std::string_view name);
+    static bool IsRaised(std::string_view event);
+
     static void ForEach(const std::function<void(const std::string& set, const State&)>& visit);
 };
 

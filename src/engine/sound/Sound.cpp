@@ -83,15 +83,30 @@ int ChooseVoice(const SoundEntry& effect) {
     return free >= 0 ? free : oldest;
 }
 
+void Ignore(const char*, int, const char*, int, const char*, ...) {}
+
+// Without a card, Linux's sound library fills the terminal with the steps of its search.
+void HushSoundLibrary() {
+    using Handler = void (*)(const char* file, int line, const char* function, int error,
+                             const char* format, ...);
+    static void* const library = SDL_LoadObject("libasound.so.2");
+    void* set = library ? SDL_LoadFunction(library, "snd_lib_error_set_handler") : nullptr;
+    if (set) reinterpret_cast<int (*)(Handler)>(set)(&Ignore);
+}
+
 }  // namespace
 
-void Sound::Open() {
-    if (mixer || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+bool Sound::Open() {
+    if (mixer) return true;
+    HushSoundLibrary();
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
     if (Mix_OpenAudio(SampleRate, MIX_DEFAULT_FORMAT, 2, BufferSamples) != 0) {
-        return SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return false;
     }
     Mix_AllocateChannels(VoiceCount);
     mixer = std::make_unique<Mixer>();
+    return true;
 }
 
 void Sound::Close() {

@@ -9,7 +9,7 @@ namespace engine {
 // sound card. Pauses of the game do not concern it.
 class Sound {
 public:
-    static void Open();
+    static bool Open();  // false without a sound card
     static void Close();
 
     // Effects play several at a time; those that loop go on until they are stopped. A tune is

@@ -3,7 +3,9 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Bench.h"
+#include "engine/device/Device.h"
 #include "engine/draw/BareLoop.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/World.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/layout/Painter.h"
@@ -33,8 +35,16 @@ void FillField() {
 void MeasureFight() {
     Scene::Load("Intro");
     const int way = Routines::Start(Shortcuts::ReachFight());
-    while (Routines::IsRunning(way)) FrameLoop::RunFrame();
+    double longest = 0;
+    while (Routines::IsRunning(way)) {
+        const double frame = Bench::Milliseconds(1, [] {
+            FrameLoop::RunFrame();
+            if (KxGame::ins) Display::ReadPixel(0, 0);
+        });
+        if (KxGame::ins) longest = std::max(longest, frame);
+    }
     if (!KxGame::ins) return;
+    Bench::Report("longest_opening_frame_ms", longest);
 
     World world;
     DrawList vertices;
@@ -53,6 +63,8 @@ void MeasureFight() {
                       FillField();
                       FrameLoop::RunFrame();
                   }));
+    // The first measurement of a run, so the process holds the title, the game and nothing else.
+    Bench::Report("memory_above_bare_mb", Device::UsedMemoryMB() - BareLoop::Alone().MemoryMB);
 }
 
 [[maybe_unused]] const bool isMeasured = Bench::Add("fight", &MeasureFight);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "Prelude.h"
@@ -11,6 +12,7 @@ namespace engine {
 class Figure;
 class Gauge;
 class InputField;
+class Preload;
 class Text;
 class Typewriter;
 }  // namespace engine
@@ -79,6 +81,7 @@ private:
     void ShowProgress(float share, const std::string& percent, const std::string& subject);
 
     Pending<bool> _updateDeclined;
+    std::shared_ptr<Preload> _preload;
 };
 
 }  // namespace game

@@ -5,8 +5,10 @@
 #include "engine/object/Scene.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Preload.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/widgets/Typewriter.h"
+#include "game/FirstFight.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/store/Loading.h"
@@ -25,6 +27,7 @@ namespace game {
 namespace {
 
 constexpr double SceneBarSeconds = 2;
+constexpr double SecondsToFirstFight = 5;
 constexpr int UpdateIsNeeded = 2;
 
 }  // namespace
@@ -80,9 +83,13 @@ Routine CanvasIntro::LoadTables() {
     });
 }
 
+// The bar is full when the pictures are read, but no sooner than in its two seconds.
 Routine CanvasIntro::FillSceneBar() {
-    for (double time = 0; time < SceneBarSeconds; time += Time::RealDelta()) {
-        const double share = time / SceneBarSeconds;
+    _preload = std::make_shared<Preload>();
+    Guard([this] { PreloadFirstFight(*_preload); });
+    for (double time = 0; time < SceneBarSeconds || _preload->Progress() < 1;
+         time += Time::RealDelta()) {
+        const double share = std::min(time / SceneBarSeconds, 0.1 + 0.9 * _preload->Progress());
         ShowProgress(static_cast<float>(share),
                      Format("<color=#CFCFCF><size=19>(2/2)</size></color> {0}%",
                             static_cast<int>(share * 100)),
@@ -106,6 +113,7 @@ void CanvasIntro::LoadGameScene() {
     KxUserData::PushSetting();
     _goStartRoot->SetActive(false);
     Scene::Load("Game");
+    Tween::After(SecondsToFirstFight, nullptr, [keptUntilThen = _preload] {}).RealTime();
 }
 
 }  // namespace game

@@ -3,10 +3,12 @@
 #include <SDL.h>
 
 #include "EngineTest.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/figure/Battlefield.h"
+#include "engine/ui/Preload.h"
 
 namespace engine {
 namespace {
@@ -92,6 +94,24 @@ TEST_F(CameraTest, ItsSizeIsHalfTheViewAndShakesLastOneFrame) {
     EXPECT_NEAR(camera.ToPixels().X, still.X - 320, 0.01);
     Run();
     EXPECT_EQ(camera.ToPixels(), still);
+}
+
+TEST_F(DisplayTest, PreloadedPixelsGoToTheTextureOrEndWithThePreload) {
+    const Page& drawn = *Atlas::FindPicture("gold")->Source;
+    const Page& unused = *Atlas::FindPicture("gem")->Source;
+    {
+        Preload preload;
+        for (const char* name : {"gold", "gem", "gold", "no such art"}) preload.AddArt(name);
+        EXPECT_EQ(preload.Progress(), 0);
+        Run();
+        EXPECT_EQ(preload.Progress(), 1);
+        EXPECT_EQ(drawn.Painted, drawn.Pixels());
+        Patch(White).Image = "gold";
+        Display::Show();
+        EXPECT_TRUE(drawn.Painted.empty());
+        EXPECT_FALSE(unused.Painted.empty());
+    }
+    EXPECT_TRUE(unused.Painted.empty());
 }
 
 }  // namespace

@@ -32,7 +32,8 @@ TEST_F(LayoutTest, BoxesStandWhereTheirWordsSay) {
 
 TEST_F(LayoutTest, AnchorsKeepToTheSafeAreaAndBackgroundsFillTheScreen) {
     Show("canvas #page\n  box #A 100x40 top\n    box #Back bleed");
-    Screen::SetSize(720, 1600, {.Bottom = 20, .Top = 60});
+    Screen::SetUnsafeEdges({.Bottom = 20, .Top = 60});
+    Screen::SetSize(720, 1600);
     EXPECT_EQ(PlaceOf("A"), "310,60 100x40");
     EXPECT_EQ(PlaceOf("Back"), "0,0 720x1600");
 }

@@ -12,7 +12,10 @@ namespace engine {
 class ScreenTest : public EngineTest {
 protected:
     ScreenTest() { Screen::SetSize(720, 1280); }
-    ~ScreenTest() override { Screen::SetSize(720, 1280); }
+    ~ScreenTest() override {
+        Screen::SetSize(720, 1280);
+        Screen::SetUnsafeEdges({});
+    }
 
     // The text holds a template "page", which is created and laid out.
     void Show(const std::string& text) {
