@@ -111,9 +111,11 @@ Request GetMails(eMailKind kind, int limit);  // "postList"
 // "postItems". Receiving changes nothing yet: the `Transaction` that stores the items names the
 // mails, so that nothing is lost when the game ends in between.
 Request ReceiveMail(eMailKind kind, const std::string& inDate);
-Request ReceiveAllMails(eMailKind kind);     // also "inDates", in the same order
-Request GetNotices(int limit);               // "rows", newest first
-Request UseCoupon(const std::string& code);  // "itemObject": "itemCount", "item"
+Request ReceiveAllMails(eMailKind kind);  // also "inDates", in the same order
+Request GetNotices(int limit);            // "rows", newest first
+// "itemObject": "itemCount", "item"; and the "inDate" of the mail in which these wait until it is
+// taken. Until then the code may be used again.
+Request UseCoupon(const std::string& code);
 // `values` is an object; a name alone has the value null.
 Request InsertLog(const std::string& type, const engine::JsonValue& values, int daysToKeep = 90);
 

@@ -27,8 +27,8 @@ void EmbeddedConnection::SendAsOperator(BackendRequest request, Answer answer) {
 void EmbeddedConnection::Queue(BackendRequest request, Answer answer, bool isOperator) {
     const auto reply = std::make_shared<BackendReply>();
     Background::Run(
-        [server = _server.get(), request = std::move(request), now = Clock::UtcMoment(), isOperator,
-         reply] { *reply = server->Handle(request, now, isOperator); },
+        [server = _server.get(), request = std::move(request), now = service::DeviceTime::Now(),
+         isOperator, reply] { *reply = server->Handle(request, now, isOperator); },
         [answer = std::move(answer), reply] { answer(std::move(*reply)); });
 }
 

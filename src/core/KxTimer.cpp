@@ -165,6 +165,8 @@ void GetTime(std::function<void(DateTime)> receiver) {
 
 bool IsKnown() { return Get().Answered.has_value(); }
 
+bool IsWakingUp() { return Get().IsAppPause; }
+
 bool IsNetworking() { return Get().IsNetworking; }
 
 std::string ToStringTime() { return ToDateString(GetTime()); }

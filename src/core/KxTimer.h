@@ -21,6 +21,7 @@ engine::DateTime GetTime();
 void GetTime(std::function<void(engine::DateTime)> receiver);
 
 bool IsKnown();
+bool IsWakingUp();    // the check after a start or a return has not succeeded yet
 bool IsNetworking();  // a request is under way, or waits for the player to try again
 
 std::string ToStringTime();         // "2024-05-01 10:00:00"

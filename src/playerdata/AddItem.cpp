@@ -30,7 +30,9 @@ namespace game::KxUserData {
 namespace {
 
 constexpr int VoucherDays = 999;
-constexpr int MostVoucherMails = 1000;  // of one reward, whose count may come from outside
+// Of one reward, whose count may come from outside.
+constexpr int MostVoucherMails = 1000;
+constexpr double MostOfflineHours = 1000;
 constexpr double ScorePushDelay = 2;
 constexpr int BadRewardLog = 106;
 constexpr int LostRewardLog = 107;
@@ -225,7 +227,7 @@ bool AddItem(RewardData& reward, bool isUiRefresh) {
     using enum eItemType;
     if (reward._isRandom != 0) reward = Utils::RandomRewardDataConvert(reward);
     if (reward._eItemType == offline_reward_1_hour) {
-        gameState.OfflineRewardInPost(reward._cnt);
+        if (reward._cnt > 0) gameState.OfflineRewardInPost(std::min(reward._cnt, MostOfflineHours));
         return true;
     }
     const eItemType kind =

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/Constants.h"
 #include "core/DungeonRules.h"
 #include "core/GameLogs.h"
 #include "core/KxEventHandler.h"
@@ -15,6 +16,7 @@
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "shell/KxNoti.h"
+#include "tables/OptionSpecData.h"
 
 namespace game {
 
@@ -40,10 +42,14 @@ void CurrencyUserData::AddAltarEssence(eItemType kind, int count) {
     AddTo(_altarEssenceList.Get(kind)._cnt, count);
 }
 
-int CurrencyUserData::GetAltarEssenceAmount(eItemType kind) { return _altarEssenceList.Get(kind)._cnt; }
+int CurrencyUserData::GetAltarEssenceAmount(eItemType kind) {
+    return _altarEssenceList.Get(kind)._cnt;
+}
 
 namespace KxUserData {
 namespace {
+
+constexpr int UsualFreeTickets = 5;
 
 CurrencyUserData& Purse() { return Mine().Currency(); }
 
@@ -61,40 +67,62 @@ Tickets TicketsOf(eStageType mode) {
     CurrencyUserData& purse = Purse();
     PvpUserDatas& arena = Mine().Arena();
     switch (mode) {
-        case eStageType::DungeonCrystal: return {&purse._ticketDungeonCrystal, &purse._ticketDungeonCrystalAds};
-        case eStageType::DungeonGold: return {&purse._ticketDungeonGold, &purse._ticketDungeonGoldAds};
-        case eStageType::DungeonEq: return {&purse._ticketDungeonEq, &purse._ticketDungeonEqAds};
-        case eStageType::DungeonCard: return {&purse._ticketDungeonCard, &purse._ticketDungeonCardAds};
-        case eStageType::DungeonSkill: return {&purse._ticketDungeonSkill, &purse._ticketDungeonSkillAds};
-        case eStageType::DungeonTranscend: return {&purse._ticketTranscendDungeon, &purse._ticketTranscendDungeonAds};
-        case eStageType::Pvp: return {&arena._ticketPVP, &arena._ticketPVPAds};
-        case eStageType::PvpPet: return {&arena._ticketPVPPet, &arena._ticketPVPPetAds};
-        default: return {};
+        case eStageType::DungeonCrystal:
+            return {&purse._ticketDungeonCrystal, &purse._ticketDungeonCrystalAds};
+        case eStageType::DungeonGold:
+            return {&purse._ticketDungeonGold, &purse._ticketDungeonGoldAds};
+        case eStageType::DungeonEq:
+            return {&purse._ticketDungeonEq, &purse._ticketDungeonEqAds};
+        case eStageType::DungeonCard:
+            return {&purse._ticketDungeonCard, &purse._ticketDungeonCardAds};
+        case eStageType::DungeonSkill:
+            return {&purse._ticketDungeonSkill, &purse._ticketDungeonSkillAds};
+        case eStageType::DungeonTranscend:
+            return {&purse._ticketTranscendDungeon, &purse._ticketTranscendDungeonAds};
+        case eStageType::Pvp:
+            return {&arena._ticketPVP, &arena._ticketPVPAds};
+        case eStageType::PvpPet:
+            return {&arena._ticketPVPPet, &arena._ticketPVPPetAds};
+        default:
+            return {};
     }
 }
 
-void AddTickets(eStageType mode, int* counter, int count) {
-    if (counter) AddTo(*counter, count);
-    KxEventHandler::CallDungeonTicketRefresh();
+void CheckArenaDot(eStageType mode) {
     if (mode == eStageType::Pvp) KxNoti::Check(eNoti::CheckPvpTicket);
     if (mode == eStageType::PvpPet) KxNoti::Check(eNoti::CheckPvpPetTicket);
 }
 
+void AddTickets(eStageType mode, int* counter, int count) {
+    if (count > 0) GrantFirstTickets(mode);  // or the gift would be added to their mark
+    if (counter) AddTo(*counter, count);
+    KxEventHandler::CallDungeonTicketRefresh();
+    CheckArenaDot(mode);
+}
+
 int* BoostTicketsOf(eItemType kind) {
     switch (kind) {
-        case eItemType::boost_ticket_1: return &Purse()._boostTicket1Cnt;
-        case eItemType::boost_ticket_2: return &Purse()._boostTicket2Cnt;
-        case eItemType::boost_ticket_3: return &Purse()._boostTicket3Cnt;
-        default: return nullptr;
+        case eItemType::boost_ticket_1:
+            return &Purse()._boostTicket1Cnt;
+        case eItemType::boost_ticket_2:
+            return &Purse()._boostTicket2Cnt;
+        case eItemType::boost_ticket_3:
+            return &Purse()._boostTicket3Cnt;
+        default:
+            return nullptr;
     }
 }
 
 double* PetMaterialOf(eElemental element) {
     switch (element) {
-        case eElemental::fire: return &Purse()._petLevelUpMatFire;
-        case eElemental::water: return &Purse()._petLevelUpMatWater;
-        case eElemental::grass: return &Purse()._petLevelUpMatGrass;
-        default: return nullptr;
+        case eElemental::fire:
+            return &Purse()._petLevelUpMatFire;
+        case eElemental::water:
+            return &Purse()._petLevelUpMatWater;
+        case eElemental::grass:
+            return &Purse()._petLevelUpMatGrass;
+        default:
+            return nullptr;
     }
 }
 
@@ -127,9 +155,36 @@ void AddTicketCnt(eStageType mode, int count) { AddTickets(mode, TicketsOf(mode)
 int GetAdsTicketCnt(eStageType mode) { return ValueOr0(TicketsOf(mode).Ads); }
 void AddAdsTicketCnt(eStageType mode, int count) { AddTickets(mode, TicketsOf(mode).Ads, count); }
 
+int GetDailyArenaTickets(eStageType arena) {
+    const bool isOfPets = arena == eStageType::PvpPet;
+    int& count = isOfPets ? Utils::Shared().PVP_PET_FREE_MAX_CNT : Utils::Shared().PVP_FREE_MAX_CNT;
+    if (count == 0) {
+        count = KxSpecData::GetOptionInt(isOfPets ? "pvp_pet_free_ticket" : "pvp_free_ticket",
+                                         UsualFreeTickets);
+    }
+    return count;
+}
+
+void GrantFirstTickets(eStageType mode) {
+    const auto [plain, ads] = TicketsOf(mode);
+    if (!plain || *plain != TicketsNotGranted) return;
+    if (mode == eStageType::Pvp || mode == eStageType::PvpPet) {
+        *plain = GetDailyArenaTickets(mode);
+        CheckArenaDot(mode);
+    } else if (mode == eStageType::DungeonSkill) {
+        *plain = Utils::DUNGEON_KEY_MAX_CNT;
+        *ads = Utils::GetDungeonAdsMaxCnt(mode);
+    } else if (mode == eStageType::DungeonTranscend) {
+        *plain = Utils::Shared().TRANSCEND_DUNGEON_MAX_CNT =
+            KxSpecData::GetOptionInt("transcendence_dungeon_ticket", UsualFreeTickets);
+        *ads = Utils::GetDungeonAdsMaxCnt(mode);
+    }
+}
+
 void ResetAdsTicket() {
     using enum eStageType;
-    for (const eStageType mode : {DungeonEq, DungeonCard, DungeonGold, DungeonCrystal, DungeonSkill}) {
+    for (const eStageType mode :
+         {DungeonEq, DungeonCard, DungeonGold, DungeonCrystal, DungeonSkill}) {
         *TicketsOf(mode).Ads = Utils::GetDungeonAdsMaxCnt(mode);
     }
     KxEventHandler::CallDungeonTicketRefresh();

@@ -109,6 +109,9 @@ int GetTicketCnt(eStageType mode);
 void AddTicketCnt(eStageType mode, int count);
 int GetAdsTicketCnt(eStageType mode);
 void AddAdsTicketCnt(eStageType mode, int count);
+int GetDailyArenaTickets(eStageType arena);  // as the option said when it was first needed
+// Once for each mode: when it opens, or with a gift of tickets that comes sooner.
+void GrantFirstTickets(eStageType mode);
 void ResetAdsTicket();  // of the five daily dungeons
 
 int GetSpinCnt();

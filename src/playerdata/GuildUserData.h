@@ -35,8 +35,8 @@ struct GuildDungeonData {
     eStageType GetDungeonType() const;
 };
 
-// What a player has of guilds. It is saved in the public row, and has no copy on the device. Runes
-// and pieces outlast a change of guild.
+// What a player has of guilds. It is saved in the public row. Runes and pieces outlast a change of
+// guild.
 struct GuildUserData {
     using Runes = RecordList<RuneBuffUserData, &RuneBuffUserData::_runeType>;
 

@@ -7,21 +7,17 @@ namespace game {
 RECORD(KeyValueUserData);
 RECORD(KeyValueUserDatas);
 
-static int FirstValue(int defaultValueInt) { return defaultValueInt == -1 ? 0 : defaultValueInt; }
-
-KeyValueUserData& KeyValueUserDatas::GetKeyValueUserData(std::string_view key, int defaultValueInt) {
+KeyValueUserData& KeyValueUserDatas::GetKeyValueUserData(std::string_view key,
+                                                         int defaultValueInt) {
     if (KeyValueUserData* entry = _list.Find(key)) return *entry;
     KeyValueUserData& added = _list.Get(key);
-    added.valueInt = FirstValue(defaultValueInt);
+    added.valueInt = defaultValueInt == -1 ? 0 : defaultValueInt;
     return added;
 }
 
-const KeyValueUserData& UserDataEntity::GetKeyValue(std::string_view key, int defaultValueInt) const {
-    if (IsMine()) return KeyValues().GetKeyValueUserData(key, defaultValueInt);
-    if (const KeyValueUserData* entry = KeyValues()._list.Find(key)) return *entry;
-    static KeyValueUserData absent;
-    absent.valueInt = FirstValue(defaultValueInt);
-    return absent;
+const KeyValueUserData& UserDataEntity::GetKeyValue(std::string_view key,
+                                                    int defaultValueInt) const {
+    return KeyValues().GetKeyValueUserData(key, defaultValueInt);
 }
 
 KeyValueUserData& KxUserData::GetKeyValue(std::string_view key, int defaultValueInt) {

@@ -30,11 +30,9 @@ void SaveServerData(std::function<void()> onSuccess = {}, double delay = 0);
 // Writes the public row: the guild record and what other players see of the profile.
 void SaveGuildUserData();
 
-// Both tell whether it worked. The second writes all three rows or none, and with them marks the
-// mails of these in-dates as taken.
+// Both tell whether it worked. The second writes all three rows or none.
 void SavePvpData(std::function<void(bool)> onResult = {}, bool onlyLocalSave = false);
-void SaveAllServerData(std::function<void(bool)> onResult = {},
-                       std::vector<std::string> takenMails = {});
+void SaveAllServerData(std::function<void(bool)> onResult = {});
 
 // The record as a save text.
 std::string GetUserDataString();

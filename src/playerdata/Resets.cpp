@@ -191,6 +191,7 @@ void Run5HourResets() {
 
 void SaveCheck() {
     if (!gameState.HasDriver || !gameState.IsOfflineInit || !KxTimer::IsKnown()) return;
+    if (KxTimer::IsWakingUp()) return;  // the time away is still to be paid, from the old stamp
     std::string& stampText = Mine().Profile()._offlineTime;
     const DateTime now = KxTimer::GetTime();
     const DateTime stamp = stampText.empty() ? now : ToDateTime(stampText);
@@ -235,7 +236,7 @@ void VipDailyGemCheck() {
     std::string& due = Mine().Data()._vipGemEndTime;
     const DateTime now = KxTimer::GetTime();
     if (!due.empty()) {
-        if (ToDateTime(due) >= now) return;
+        if (ToDateTime(due) > now) return;  // the new day may be noticed in its very first second
         CreateVipDailyGem(Truncate<int>(gems));
     }
     due = ToDateString(AddDays(DateOf(now), 1));

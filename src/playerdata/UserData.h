@@ -105,7 +105,8 @@ struct UserData {
     FIELD(PvpPetUserData, _pvpPet);
     FIELD(EventMonsterKillList, _eventMonsterKillPassCntData);
     FIELD(TranscendDungeonUserData, _transcendDungeonUserData);
-    FIELD(int, _adsRemove) = NotLookedUp;  // how often the removal of adverts was bought
+    FIELD(int, _adsRemove) = NotLookedUp;          // how often the removal of adverts was bought
+    FIELD(std::vector<std::string>, _takenMails);  // in-dates, oldest first
 
     int GetProductBuyCnt(std::string_view productKey);
 };

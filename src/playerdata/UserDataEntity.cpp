@@ -3,10 +3,6 @@
 #include "core/Constants.h"
 #include "core/enums/GearEnums.h"
 #include "playerdata/PlayerRecords.h"
-#include "tables/collection/CardTables.h"
-#include "tables/collection/PetTables.h"
-#include "tables/hero/EquipmentTables.h"
-#include "tables/hero/SkillTables.h"
 
 namespace game {
 
@@ -40,52 +36,6 @@ void UserDataEntity::Init(std::unique_ptr<PlayerRecords> records) {
     Costume().Init();
 }
 
-// An opponent may play a later version, or have written his row himself. Our own record keeps such
-// things, since they may be known again one day.
-static void DropWhatTablesLack(UserData& save, PvpUserDatas& arena) {
-    save._equipments._list.RemoveIf(
-        [](const EquipmentUserData& item) { return !KxSpecData::GetEquipment(item._equipId); });
-    for (EquipmentEquipData& worn : save._equipments._equipList) {
-        for (int* id : {&worn._eqDaggerId, &worn._eqBowId, &worn._eqRingId, &worn._eqNeckId}) {
-            if (!KxSpecData::GetEquipment(*id)) *id = 0;
-        }
-    }
-    save._skills._list.RemoveIf(
-        [](const SkillUserData& skill) { return !KxSpecData::GetSkill(skill._skillId); });
-    for (SkillPresetList& preset : save._skills._equipPresets) {
-        for (SkillEquipList& slots : preset._equipSkills) {
-            std::ranges::replace_if(slots._slot, [](int id) { return !KxSpecData::GetSkill(id); }, 0);
-        }
-    }
-    save._card._list.RemoveIf([](const CardUserData& card) { return !KxSpecData::GetCard(card._id); });
-    save._petUserData._inventory.remove_if([](const PetInfo& pet) { return !pet.GetSpecData(); });
-    for (PvpSkillPresetData& preset : arena._pvp._pvpSkillPresets) {
-        if (std::ssize(preset._equipList) > Utils::MAX_PVP_SKILL_SLOT) {
-            preset._equipList.resize(Utils::MAX_PVP_SKILL_SLOT);
-        }
-        preset.RefreshSpecialStats();
-    }
-}
-
-std::unique_ptr<UserDataEntity> UserDataEntity::OfOpponent(std::string_view saveText,
-                                                           std::string_view arenaJson,
-                                                           std::string_view guildText) {
-    auto records = std::make_unique<PlayerRecords>();
-    records->Save = DecodeSave(saveText);
-    if (!records->Save) return nullptr;
-    if (auto arena = DecodeArena(arenaJson)) {
-        records->Arena = std::move(arena);
-    } else {
-        records->Arena->_pvp = records->Save->_pvp;
-    }
-    if (auto guild = DecodeGuild(guildText)) records->Guild = std::move(guild);
-    DropWhatTablesLack(*records->Save, *records->Arena);
-
-    auto opponent = std::make_unique<UserDataEntity>();
-    opponent->Init(std::move(records));
-    return opponent;
-}
-
 bool UserDataEntity::IsMine() const { return this == &KxUserData::Mine(); }
 
 UserData& UserDataEntity::Data() const { return *_records->Save; }
@@ -115,6 +65,8 @@ AltarOfDeityUserDatas& UserDataEntity::Altars() const { return Data()._altars; }
 CostumeUserDatas& UserDataEntity::Costume() const { return Data()._costume; }
 TitleUserData& UserDataEntity::Title() const { return Data()._titleUserData; }
 PetUserData& UserDataEntity::Pets() const { return Data()._petUserData; }
-TranscendDungeonUserData& UserDataEntity::Transcend() const { return Data()._transcendDungeonUserData; }
+TranscendDungeonUserData& UserDataEntity::Transcend() const {
+    return Data()._transcendDungeonUserData;
+}
 
 }  // namespace game

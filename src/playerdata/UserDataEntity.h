@@ -62,7 +62,8 @@ public:
     void Init(std::unique_ptr<PlayerRecords> records);
 
     // From the columns of another player's rows; the last two may be empty. Null when the save
-    // text cannot be read. Needs the tables.
+    // text cannot be read. Needs the tables. No look-up changes his records; pets are found with
+    // `FindPet`.
     static std::unique_ptr<UserDataEntity> OfOpponent(std::string_view saveText,
                                                       std::string_view arenaJson,
                                                       std::string_view guildText = {});

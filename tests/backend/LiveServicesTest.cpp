@@ -91,7 +91,10 @@ TEST_F(BackendOffers, ACouponServesEachAccountOnceWhileItLasts) {
     Operator::AddCoupon("NAP", {{"gem", 5, ""}}, 2);
     Become("Ann");
     EXPECT_EQ(Status(Backend::UseCoupon("' OR 1 --")), 404);
-    EXPECT_EQ(Status(Backend::UseCoupon("nap")), 200);
+    const std::string mail = Ask(Backend::UseCoupon("nap"))["inDate"].ToText();
+    EXPECT_EQ(Ask(Backend::UseCoupon("NAP"))["inDate"].ToText(), mail) << "until it is uploaded";
+    const std::string row = Insert("NewUserData");
+    Ask(Backend::Transaction({{"NewUserData", row, {}}}, {mail}));
     EXPECT_EQ(Status(Backend::UseCoupon("NAP")), 409);
     Become("Bob");
     EXPECT_EQ(Status(Backend::UseCoupon("NAP")), 200);

@@ -136,5 +136,23 @@ TEST_F(OfflineRewardTest, HoursFromAMailIncludeTheBonus) {
     EXPECT_EQ(Earned(), 1800);
 }
 
+TEST_F(OfflineRewardTest, ASaveWhileTheClockWaitsForAnOverlayDoesNotCostIt) {
+    Token overlay = CvsLoading::Block("Busy");
+    StayAway(Hour);
+    KxUserData::SaveData();
+    overlay.Release();
+    Run(1);
+    EXPECT_NEAR(Earned(), 600, 1);
+}
+
+TEST_F(OfflineRewardTest, ADateThatIsSetBackCostsNoTimeAway) {
+    const int days = KxUserData::GetDailyCount();
+    Clock::Skip(-30 * 24 * Hour);
+    StayAway(Hour);
+    EXPECT_NEAR(Earned(), 600, 1);
+    EXPECT_EQ(KxUserData::GetOfflineLastTime().substr(0, 13), "2027-01-04 10");
+    EXPECT_EQ(KxUserData::GetDailyCount(), days);
+}
+
 }  // namespace
 }  // namespace game

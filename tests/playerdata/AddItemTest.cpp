@@ -71,6 +71,8 @@ TEST_F(AddItemTest, EachKindReachesItsCounterInItsForm) {
         {"boost_ticket_2", "_boostTicket2Cnt", Whole},
         {"trans_upgrade_mat", "_transUpgradeMatCnt", Whole},
     };
+    for (const eStageType mode : {eStageType::PvpPet, eStageType::DungeonTranscend})
+        GrantFirstTickets(mode);
     for (const auto& c : cases) {
         const double before = Saved(c.Field);
         EXPECT_TRUE(Add(c.Kind, Count));
@@ -78,6 +80,14 @@ TEST_F(AddItemTest, EachKindReachesItsCounterInItsForm) {
     }
     Add("eqMatSSS_4", 2);
     EXPECT_EQ(Mine().Currency().GetEquipMaterialSSSCnt(4), 2);
+}
+
+TEST_F(AddItemTest, ATicketForAModeThatIsStillShutComesOnTopOfTheFirstOnes) {
+    SetOptions({{"pvp_pet_free_ticket", 5}, {"transcendence_dungeon_ticket", 2}});
+    Add("ticket_pvp_pet", 1);
+    Add("ticket_trans", 1);
+    EXPECT_EQ(GetTicketCnt(eStageType::PvpPet), 6);
+    EXPECT_EQ(GetTicketCnt(eStageType::DungeonTranscend), 3);
 }
 
 TEST_F(AddItemTest, CountersNeitherWrapNorTakeWhatIsNoNumber) {

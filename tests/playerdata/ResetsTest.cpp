@@ -162,7 +162,7 @@ TEST_F(ResetsTest, TheVipGemComesOnceAfterEachMidnight) {
     SetNow("2027-01-04 23:59:59");
     VipDailyGemCheck();
     EXPECT_TRUE(GetLocalPosts().empty());
-    SetNow("2027-01-07 00:00:01");
+    SetNow("2027-01-05 00:00:00");
     VipDailyGemCheck();
     VipDailyGemCheck();
     ASSERT_EQ(GetLocalPosts().size(), 1u);

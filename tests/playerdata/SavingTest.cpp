@@ -140,5 +140,34 @@ TEST_F(SavingTest, PushChangesOnlyWhenTheServiceAgrees) {
     EXPECT_FALSE(IsPush());
 }
 
+TEST_F(SavingTest, AMailIsPaidOnceWhereverTheGameEnds) {
+    const auto claim = [] {
+        const JsonValue mails = Await(Backend::ReceiveAllMails(Backend::eMailKind::Operator)).Body;
+        for (const JsonValue& inDate : mails["inDates"].Elements()) {
+            if (!TakeMail(inDate.ToText())) continue;
+            AddGold(5);
+            AddGuildRunePieceCnt(5);
+        }
+        return mails["inDates"].Size();
+    };
+    Await(Operator::SendMail("Gift", "", {{"gold", 5, ""}, {"guild_buff_rune_piece", 5, ""}}));
+    claim();
+    ASSERT_TRUE(Reload());  // before any save
+
+    claim();
+    BackendFaults::Fail(1, eFailure::Server);
+    SaveAllServerData([this](bool isStored) { Log.push_back(isStored ? "stored" : "failed"); });
+    Run(1);
+    EXPECT_EQ(Log, Lines{"failed"});
+    ASSERT_TRUE(Reload());
+    EXPECT_EQ(claim(), 1u);
+
+    SaveServerData();
+    Run(1);
+    EXPECT_EQ(claim(), 0u) << "any upload tells the service";
+    EXPECT_EQ(GetGold(), 5);
+    EXPECT_EQ(GetGuildRunePieceCnt(), 5);
+}
+
 }  // namespace
 }  // namespace game

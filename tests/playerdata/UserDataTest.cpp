@@ -6,6 +6,8 @@
 #include "core/enums/ItemType.h"
 #include "core/enums/StageType.h"
 #include "core/enums/SummonType.h"
+#include "engine/base/Codecs.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/JsonValue.h"
@@ -91,6 +93,56 @@ TEST_F(UserDataTest, AnOpponentIsCheckedOnceAndReadWithoutATrace) {
     EXPECT_FALSE(opponent->IsOnPVPItem(1));
     EXPECT_TRUE(opponent->KeyValues()._list.empty());
     EXPECT_EQ(ToJson(Mine().Data()), mine);
+}
+
+TEST_F(UserDataTest, NoLookUpChangesAnOpponentOrDrawsANumber) {
+    const auto opponent = UserDataEntity::OfOpponent(
+        Utils::CompressString(R"({"_pvpPresetIdx":2,"_mastery":{"_list":[{"_id":1,"_level":2}]},
+            "_equipments":{"_list":[{"_equipId":2,"_level":3}],"_eqDaggerId":2},
+            "_skills":{"_list":[{"_skillId":1,"_level":1}]}})"),
+        "");
+    ASSERT_TRUE(opponent);
+    UserDataEntity& him = *opponent;
+    const auto all = [&] { return ToJson(him.Data()) + ToJson(him.Arena()) + ToJson(him.Guild()); };
+    const std::string before = all();
+    Random::SetSeed(3);
+    const int draw = Random::Range(0, 1 << 30);
+    Random::SetSeed(3);
+
+    EXPECT_EQ(him.GetMastery(1)._level, 2);
+    gameState.StageType = eStageType::Pvp;
+    EXPECT_TRUE(him.GetEquippedWeapon(eWeaponType::dagger)->GetDiceStat().empty());
+    EXPECT_TRUE(him.GetSkill(1).GetSkillRuneList().empty());
+    EXPECT_EQ(him.GetSkill(2)._level, 0);
+    EXPECT_TRUE(him.GetCostume(CostumeUserData::DefaultBowId)->_isHave);
+    EXPECT_EQ(him.GetKeyValue("missing", 7).valueInt, 7);
+    him.GetEquipSkills(eSkillType::bow);
+    him.GetEquipCards();
+    him.GetMastery(1);
+    him.GetWingEquipId();
+    him.GetMyCostumeSpecData(eWeaponType::bow);
+    him.GetPvpSkillPresetData();
+    him.Card().GetCardUserData(40);
+    him.Wing().GetWingUserData(1);
+    him.Crystal().GetCrystalUserData(1);
+    him.Quest()._questValueDatas.GetQuestValueData(1);
+    him.Title().GetProgressData({});
+    him.Dungeon().GetDungeonRecordData(eStageType::DungeonGold);
+    him.Guild().GetRuneUserData({});
+    EXPECT_EQ(all(), before);
+    EXPECT_EQ(Random::Range(0, 1 << 30), draw);
+}
+
+TEST_F(UserDataTest, TheCountsAndTextsOfAnOpponentAreBounded) {
+    UserData hostile;
+    hostile._profile._level = std::numeric_limits<int>::max();
+    hostile._titleUserData._haveTitleList.assign(20'000, 1);
+    for (int i = 0; i < 20'000; ++i) hostile._isoCurrencyCodeNew2 += "해";
+    const auto opponent = UserDataEntity::OfOpponent(Utils::CompressString(ToJson(hostile)), "");
+    ASSERT_TRUE(opponent);
+    EXPECT_LT(opponent->GetHeroLevel(), std::numeric_limits<int>::max());
+    EXPECT_LT(ToJson(opponent->Data()).size(), 20'000u);
+    EXPECT_TRUE(IsUtf8(opponent->Data()._isoCurrencyCodeNew2));
 }
 
 TEST_F(UserDataTest, TheViewFollowsModeStarsAndDefaults) {

@@ -71,6 +71,19 @@ TEST_F(SettingsTest, CouponPaysOnceAndPassesOverABadItem) {
     EXPECT_EQ(std::exchange(Errors, {}).size(), 1U);
 }
 
+TEST_F(SettingsTest, CouponWhoseAnswerWasLostCanBeUsedAgain) {
+    SetOptions({{"backend_log", 1}});
+    Await(Operator::AddCoupon("SUN", {{"gem", 70, ""}}, 1));
+    const auto gems = KxUserData::GetGem();
+    Tap("btnCoupon");
+    Write("_goCoupon/_input", "SUN");
+    BackendFaults::LoseAnswer(1);
+    Tap("_goCoupon/OnClickUse", 12);
+    EXPECT_EQ(KxUserData::GetGem(), gems);
+    Tap("_goCoupon/OnClickUse", 1);
+    EXPECT_EQ(KxUserData::GetGem(), gems + 70);
+}
+
 TEST_F(SettingsTest, DeletingTheAccountTakesTwoTapsAndAFailureIsTold) {
     Tap("OnClickContact");
     Tap("btnDeleteAccount");

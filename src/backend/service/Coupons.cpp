@@ -1,4 +1,5 @@
 // Codes that give items, to each account once. The case of their letters does not matter.
+// The items travel as a mail, so the code answers again until an upload holds them.
 
 #include <limits>
 
@@ -7,16 +8,19 @@
 namespace game::service {
 
 static JsonValue Use(Call& call) {
-    const JsonValue coupon = call.Db.First("SELECT code, items, usesLeft FROM coupons WHERE code = ?",
-                                           {call.Args.Name("code")});
+    const JsonValue coupon = call.Db.First(
+        "SELECT code, items, usesLeft FROM coupons WHERE code = ?", {call.Args.Name("code")});
     if (coupon.IsNull()) throw NotFound("coupon");
     const std::string code = coupon["code"].ToText();
-    if (call.Db.Run("INSERT OR IGNORE INTO couponUses VALUES (?, ?)", {code, call.Player}) == 0) {
-        throw Taken("the coupon");
+    const JsonValue items = JsonValue::Parse(coupon["items"].ToText());
+    if (call.Db.Run("INSERT OR IGNORE INTO couponUses VALUES (?, ?)", {code, call.Player}) != 0) {
+        if (coupon["usesLeft"].ToWhole() == 0) throw NotNow("the coupon is used up");
+        call.Db.Run("UPDATE coupons SET usesLeft = usesLeft - 1 WHERE code = ?", {code});
+        SendCouponMail(call, code, items);
     }
-    if (coupon["usesLeft"].ToWhole() == 0) throw NotNow("the coupon is used up");
-    call.Db.Run("UPDATE coupons SET usesLeft = usesLeft - 1 WHERE code = ?", {code});
-    return JsonValue::Object({{"itemObject", JsonValue::Parse(coupon["items"].ToText())}});
+    const std::string mail = WaitingCouponMail(call, code);
+    if (mail.empty()) throw Taken("the coupon");
+    return JsonValue::Object({{"itemObject", items}, {"inDate", mail}});
 }
 
 static JsonValue Add(Call& call) {
@@ -37,6 +41,7 @@ static const Topic topic(R"(
         code TEXT NOT NULL REFERENCES coupons ON DELETE CASCADE,
         owner TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
         PRIMARY KEY (owner, code)))",
-    {{"coupons.use", eAccess::Player, &Use}, {"coupons.add", eAccess::Operator, &Add}});
+                         {{"coupons.use", eAccess::Player, &Use},
+                          {"coupons.add", eAccess::Operator, &Add}});
 
 }  // namespace game::service

@@ -53,8 +53,22 @@ static JsonValue Waiting(Call& call, std::int64_t limit, const std::string& inDa
     return mails;
 }
 
+void SendCouponMail(Call& call, const std::string& code, const JsonValue& items) {
+    Post(call, OperatorKind, call.Player, MostDays,
+         JsonValue::Object({{"title", code}, {"content", ""}, {"items", items}, {"coupon", code}}));
+}
+
+std::string WaitingCouponMail(Call& call, const std::string& code) {
+    const JsonValue mail = call.Db.First(
+        "SELECT inDate FROM mails WHERE receiver = ?1 AND json_extract(letter, '$.coupon') = ?2 "
+        "AND inDate NOT IN (SELECT mail FROM takenMails WHERE owner = ?1)",
+        {call.Player, code});
+    return mail["inDate"].ToText();
+}
+
 static JsonValue List(Call& call) {
-    return JsonValue::Object({{"postList", Waiting(call, call.Args.Whole("limit", 1, MostListed))}});
+    return JsonValue::Object(
+        {{"postList", Waiting(call, call.Args.Whole("limit", 1, MostListed))}});
 }
 
 static JsonValue Receive(Call& call) {
@@ -92,9 +106,9 @@ static const Topic topic(R"(
         mail TEXT NOT NULL REFERENCES mails ON DELETE CASCADE,
         owner TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
         PRIMARY KEY (owner, mail)))",
-    {{"mail.list", eAccess::Player, &List},
-     {"mail.receive", eAccess::Player, &Receive},
-     {"mail.receiveAll", eAccess::Player, &ReceiveAll},
-     {"mail.send", eAccess::Operator, &Send}});
+                         {{"mail.list", eAccess::Player, &List},
+                          {"mail.receive", eAccess::Player, &Receive},
+                          {"mail.receiveAll", eAccess::Player, &ReceiveAll},
+                          {"mail.send", eAccess::Operator, &Send}});
 
 }  // namespace game::service

@@ -8,6 +8,8 @@
 
 namespace game::service {
 
+static constexpr char ClockSetting[] = "clock";
+
 // On the device's own clock: a run that plays hours in seconds need not copy more often.
 static constexpr std::chrono::minutes GoodCopyInterval{10};
 
@@ -15,7 +17,8 @@ static constexpr std::chrono::minutes GoodCopyInterval{10};
 static const Route& FindRoute(std::string_view name, bool isOperator) {
     for (const Topic* topic : Topic::All()) {
         for (const Route& route : topic->Routes) {
-            if (route.Name == name && isOperator == (route.Access == eAccess::Operator)) return route;
+            if (route.Name == name && isOperator == (route.Access == eAccess::Operator))
+                return route;
         }
     }
     throw BadArgument("request");
@@ -33,11 +36,12 @@ void Server::Open() {
     _database = std::move(database);
 }
 
-BackendReply Server::Handle(const BackendRequest& request, Moment now, bool isOperator) {
+BackendReply Server::Handle(const BackendRequest& request, const DeviceTime& device,
+                            bool isOperator) {
     BackendReply reply;
     try {
         if (!_database) Open();
-        reply = Carry(request, now, isOperator);
+        reply = Carry(request, device, isOperator);
     } catch (const Refusal& refusal) {
         reply = {refusal.Status, refusal.Code, refusal.Message, eFailure::Other, {}};
     } catch (const std::exception& error) {
@@ -47,16 +51,18 @@ BackendReply Server::Handle(const BackendRequest& request, Moment now, bool isOp
     return reply;
 }
 
-BackendReply Server::Carry(const BackendRequest& request, Moment now, bool isOperator) {
+BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& device,
+                           bool isOperator) {
     const Route& route = FindRoute(request.Name, isOperator);
     _database->Run("BEGIN");
-    Call call{*_database, _settings, _listedCharts, Arguments(request.Arguments), now, ""};
+    Call call{*_database, _settings, _listedCharts, Arguments(request.Arguments), {}, ""};
+    call.Now = ServiceTime(ClockMark::Read(call.Setting(ClockSetting)), device);
     if (!isOperator) {
         if (!call.Setting("maintenance").empty()) {
             return MakeFailure(eFailure::Maintenance, "the service is being maintained");
         }
         call.Player = OwnerOfAccessToken(call, request.AccessToken);
-        if (IsFlooding(call.Player, now)) {
+        if (IsFlooding(call.Player, call.Now)) {
             return MakeFailure(eFailure::TooManyRequests, "too many requests");
         }
         if (route.Access == eAccess::Player && call.Player.empty()) {
@@ -64,7 +70,7 @@ BackendReply Server::Carry(const BackendRequest& request, Moment now, bool isOpe
         }
     }
     JsonValue body = route.Handle(call);
-    Commit(call.NeedsGoodCopy);
+    Commit(call, device);
     const int status = body.IsNull() ? 204 : 200;
     return {status, "", "Success", eFailure::None, std::move(body)};
 }
@@ -76,12 +82,14 @@ bool Server::IsFlooding(const std::string& player, Moment now) {
     return ++_requestsInMinute[player] > MostRequestsAMinute;
 }
 
-void Server::Commit(bool needsGoodCopy) {
+// The time is marked only along with other writes, so that reading stays free of them.
+void Server::Commit(Call& call, const DeviceTime& device) {
     if (!_database->HasUncommittedWrites()) return;
+    call.SetSetting(ClockSetting, ClockMark{call.Now, device}.ToText());
     engine::StorageFaults::BeforeOperation();
     _database->Run("COMMIT");
     _isCopyBehind = true;
-    if (needsGoodCopy || std::chrono::steady_clock::now() - _copiedAt > GoodCopyInterval) {
+    if (call.NeedsGoodCopy || std::chrono::steady_clock::now() - _copiedAt > GoodCopyInterval) {
         RenewGoodCopy();
     }
 }

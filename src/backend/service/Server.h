@@ -7,6 +7,7 @@
 
 #include "backend/Connection.h"
 #include "backend/service/Call.h"
+#include "backend/service/ServiceClock.h"
 
 namespace game::service {
 
@@ -19,13 +20,13 @@ public:
     explicit Server(Settings settings) : _settings(std::move(settings)) {}
     ~Server();
 
-    BackendReply Handle(const BackendRequest& request, Moment now, bool isOperator);
+    BackendReply Handle(const BackendRequest& request, const DeviceTime& device, bool isOperator);
 
 private:
     void Open();
-    BackendReply Carry(const BackendRequest& request, Moment now, bool isOperator);
+    BackendReply Carry(const BackendRequest& request, const DeviceTime& device, bool isOperator);
     bool IsFlooding(const std::string& player, Moment now);
-    void Commit(bool needsGoodCopy);
+    void Commit(Call& call, const DeviceTime& device);
     void RenewGoodCopy() noexcept;
 
     Settings _settings;

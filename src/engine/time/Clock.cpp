@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <ctime>
+#include <fstream>
 #include <optional>
 
 #include "engine/time/Time.h"
@@ -27,6 +28,16 @@ double Clock::Steady() {
     timespec now{};
     clock_gettime(WithSleep, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9 + slept;
+}
+
+std::string Clock::SteadyEpoch() {
+    if (firstFrame) return std::to_string(firstFrame->time_since_epoch().count());
+    static const std::string boot = [] {
+        std::string id;
+        std::ifstream("/proc/sys/kernel/random/boot_id") >> id;
+        return id;
+    }();
+    return boot;
 }
 
 Clock::Moment Clock::UtcMoment() {

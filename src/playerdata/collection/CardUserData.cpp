@@ -136,7 +136,9 @@ void CardUserDatas::Init(const UserDataEntity& owner) {
 }
 
 CardUserData& CardUserDatas::GetCardUserData(int id) {
-    return _list.Get(id, [](CardUserData& added) { added.AddRandomSynergy(); });
+    return _list.Get(id, [this](CardUserData& added) {
+        if (!_list.IsSealed()) added.AddRandomSynergy();  // looking at an opponent draws nothing
+    });
 }
 
 CardEquipList& CardUserDatas::GetEqIdxList(int presetIdx) {

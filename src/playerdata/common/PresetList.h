@@ -33,15 +33,23 @@ public:
     template <class Seed>
     Entry& Get(int presetIdx, Seed seed) {
         if (Entry* entry = Find(presetIdx)) return *entry;
+        if (Entry* entry = FindBy(_standIns, &Entry::_presetIdx, presetIdx)) return *entry;
         Entry added;
         seed(added);
         added._presetIdx = presetIdx;
-        return this->emplace_back(std::move(added));
+        return (_isSealed ? _standIns : *this).emplace_back(std::move(added));
     }
 
     Entry& Get(int presetIdx) {
         return Get(presetIdx, [](Entry&) {});
     }
+
+    // From now on the list does not grow: `Get` answers a missing preset with an entry outside it.
+    void Seal() { _isSealed = true; }
+
+private:
+    std::list<Entry> _standIns;
+    bool _isSealed = false;
 };
 
 }  // namespace game

@@ -4,12 +4,22 @@
 #include "core/KxTimer.h"
 #include "engine/data/Json.h"
 #include "playerdata/UserData.h"
+#include "playerdata/common/Search.h"
 #include "shell/KxNoti.h"
 
 namespace game {
 
 RECORD(PostItemData);
 RECORD(PostData);
+
+bool KxUserData::TakeMail(const std::string& inDate) {
+    constexpr std::size_t MostRemembered = 300;  // more than the service offers between two uploads
+    std::vector<std::string>& taken = Mine().Data()._takenMails;
+    if (inDate.empty() || Holds(taken, inDate)) return false;
+    taken.push_back(inDate);
+    if (taken.size() > MostRemembered) taken.erase(taken.begin(), taken.end() - MostRemembered);
+    return true;
+}
 
 void KxUserData::AddLocalPost(PostData post) {
     GetLocalPosts().push_back(std::move(post));

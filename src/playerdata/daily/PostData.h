@@ -33,6 +33,10 @@ using PostList = std::list<PostData>;
 
 namespace KxUserData {
 
+// Comes before the items of a coupon or of a mail of the server are granted, in the same frame.
+// False when the record has had them. Each upload tells the service what was taken.
+[[nodiscard]] bool TakeMail(const std::string& inDate);
+
 void AddLocalPost(PostData post);
 void RemoveLocalPost(const PostData& post);  // one of `GetLocalPosts`, not a copy of it
 void ClearLocalPost();

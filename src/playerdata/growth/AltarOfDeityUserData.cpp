@@ -69,6 +69,8 @@ bool KxUserData::CheckEquipmentSSS(int equipId, double need) {
 bool KxUserData::CheckMaterial(eItemType type, double need) {
     using enum eItemType;
     switch (type) {
+        case none:  // a column that the level leaves empty
+            return need <= 0;
         case eqMatSSS_1:
         case eqMatSSS_2:
         case eqMatSSS_3:

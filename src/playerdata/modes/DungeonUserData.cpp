@@ -10,7 +10,6 @@
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
-#include "playerdata/common/Search.h"
 #include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
 #include "tables/guide/ContentsUnlockTable.h"
@@ -23,13 +22,10 @@ RECORD(DungeonUserData);
 
 namespace {
 
-constexpr int DefaultArenaTickets = 5;
 constexpr int DefaultTranscendTickets = 2;
 
-// `dailyCount` keeps what the option said when it was first needed.
-void AddArenaTickets(eStageType arena, int& dailyCount, std::string_view optionKey) {
-    if (dailyCount == 0) dailyCount = KxSpecData::GetOptionInt(optionKey, DefaultArenaTickets);
-    KxUserData::AddTicketCnt(arena, dailyCount);
+void AddArenaTickets(eStageType arena) {
+    KxUserData::AddTicketCnt(arena, KxUserData::GetDailyArenaTickets(arena));
 }
 
 }  // namespace
@@ -53,7 +49,7 @@ void DungeonUserData::Init() {
 }
 
 DungeonRecordData& DungeonUserData::GetDungeonRecordData(eStageType dungeon) {
-    return FindOrAdd(_recordDatas._list, &DungeonRecordData::_dungeonType, ToName(dungeon));
+    return _recordDatas._list.Get(ToName(dungeon));
 }
 
 DateTime DungeonUserData::GetDungeonResetTime(bool isClearCheck) {
@@ -77,7 +73,7 @@ void DungeonUserData::AddTicket() {
 
 void DungeonUserData::AddDayPVPTicket() {
     if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_enter)) {
-        AddArenaTickets(eStageType::Pvp, Utils::Shared().PVP_FREE_MAX_CNT, "pvp_free_ticket");
+        AddArenaTickets(eStageType::Pvp);
         KxUserData::Mine().Arena()._ticketPVPAds = Utils::PVP_ADS_MAX_CNT;
     }
     KxEventHandler::CallDungeonTicketRefresh();
@@ -86,8 +82,7 @@ void DungeonUserData::AddDayPVPTicket() {
 
 void DungeonUserData::AddDayPvpPetTicket() {
     if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
-        AddArenaTickets(eStageType::PvpPet, Utils::Shared().PVP_PET_FREE_MAX_CNT,
-                        "pvp_pet_free_ticket");
+        AddArenaTickets(eStageType::PvpPet);
         KxUserData::Mine().Arena()._ticketPVPPetAds = Utils::PVP_PET_ADS_MAX_CNT;
     }
     KxEventHandler::CallDungeonTicketRefresh();

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <list>
-
 #include "Prelude.h"
 #include "engine/base/BigInt.h"
 #include "engine/base/DateTime.h"
+#include "engine/data/RecordList.h"
 
 namespace game {
 
@@ -28,8 +27,10 @@ private:
 };
 
 struct DungeonRecordDatas {
+    using List = RecordList<DungeonRecordData, &DungeonRecordData::_dungeonType>;
+
     SAVED(DungeonRecordDatas);
-    FIELD(std::list<DungeonRecordData>, _list);
+    FIELD(List, _list);
 };
 
 // The records of the dungeons, and the daily tickets. These go to our own player.

@@ -27,7 +27,7 @@ void AnnounceProgress() {
 }  // namespace
 
 TitleProgressData& TitleUserData::GetProgressData(eTitleCondiType condition) {
-    return FindOrAdd(_progressList, &ProgressData::_condition, condition);
+    return _progressList.Get(condition);
 }
 
 Stat TitleUserData::GetAllStats(const UserDataEntity& owner, const Stat& heroStats) const {

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <list>
-
 #include "Prelude.h"
+#include "engine/data/RecordList.h"
 
 namespace game {
 
@@ -23,11 +22,12 @@ struct TitleProgressData {
 // record of our own player, whichever record they are called on.
 struct TitleUserData {
     using ProgressData = TitleProgressData;
+    using List = RecordList<ProgressData, &ProgressData::_condition>;
 
     SAVED(TitleUserData);
     FIELD(int, _equipTitleRno) = 0;
     FIELD(std::vector<int>, _haveTitleList);
-    FIELD(std::list<TitleProgressData>, _progressList);
+    FIELD(List, _progressList);
 
     ProgressData& GetProgressData(eTitleCondiType condition);
 

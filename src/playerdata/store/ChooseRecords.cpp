@@ -44,10 +44,15 @@ DateTime TimeOf(const std::string& stamp) { return ParseDateTime(stamp).value_or
 DateTime SavedAt(const UserData& save) { return TimeOf(save._profile._offlineTime); }
 DateTime SavedAt(const PvpUserDatas& arena) { return TimeOf(arena._offlineTime); }
 
-// Null when no copy can be read.
 template <class Record>
-std::unique_ptr<Record> Choose(const std::string& key, std::unique_ptr<Record> correction,
-                               std::string serverText, Decoder<Record> decode) {
+struct Choice {
+    std::unique_ptr<Record> Read;  // null when no copy can be read
+    bool IsLocal = false;
+};
+
+template <class Record>
+Choice<Record> Choose(const std::string& key, std::unique_ptr<Record> correction,
+                      std::string serverText, Decoder<Record> decode) {
     Copy<Record> server = ReadCopy(std::move(serverText), decode);
     Copy<Record> local = ReadCopy(Preferences::GetText(key), decode);
     if (server.IsDamaged() || local.IsDamaged()) {
@@ -67,11 +72,12 @@ std::unique_ptr<Record> Choose(const std::string& key, std::unique_ptr<Record> c
     if (correction || (!isLocalBetter && local.Text != server.Text))
         LocalCopies::KeepAside(key, local.Text);
 
-    if (correction) return correction;
-    return std::move(isLocalBetter ? local.Read : server.Read);
+    if (correction) return {std::move(correction)};
+    return {std::move(isLocalBetter ? local.Read : server.Read), isLocalBetter};
 }
 
-void ChooseSave(const CloudRows& rows, ChosenRecords& chosen) {
+// Whether the copy of the device has won.
+bool ChooseSave(const CloudRows& rows, ChosenRecords& chosen) {
     std::string text = CellText(rows.Save[Cloud::SaveColumn]);
     if (text.empty()) text = CellText(rows.Public[Cloud::SaveColumn]);
     auto correction =
@@ -81,11 +87,12 @@ void ChooseSave(const CloudRows& rows, ChosenRecords& chosen) {
 
     auto save = Choose(Utils::Shared().USER_DATA_IN_DATE, std::move(correction), std::move(text),
                        &DecodeSave);
-    if (save) {
-        chosen.Records->Save = std::move(save);
+    if (save.Read) {
+        chosen.Records->Save = std::move(save.Read);
     } else if (!chosen.IsNewUser) {
         chosen.Records.reset();
     }
+    return save.IsLocal;
 }
 
 void ChooseArena(const JsonValue& row, ChosenRecords& chosen) {
@@ -96,10 +103,11 @@ void ChooseArena(const JsonValue& row, ChosenRecords& chosen) {
         correction || !row.Has(Cloud::ArenaCorrection);  // a write makes the column
     auto arena = Choose(Utils::Shared().PVP_USER_DATA_IN_DATE, std::move(correction),
                         CellText(row[Cloud::ArenaColumn]), &DecodeArena);
-    if (arena) chosen.Records->Arena = std::move(arena);
+    if (arena.Read) chosen.Records->Arena = std::move(arena.Read);
 }
 
-void ChoosePublic(const JsonValue& row, ChosenRecords& chosen) {
+// The guild record has no time of its own: it comes from where the save came from.
+void ChoosePublic(const JsonValue& row, bool isSaveLocal, ChosenRecords& chosen) {
     const std::string country = CellText(row[Cloud::CountryCorrection]);
     chosen.Taken.CountryCode = !country.empty();
     chosen.Records->CountryCode = country.empty() ? CellText(row[Cloud::CountryColumn]) : country;
@@ -107,11 +115,15 @@ void ChoosePublic(const JsonValue& row, ChosenRecords& chosen) {
     Copy<GuildUserData> guild = ReadCopy(CellText(row[Cloud::GuildColumn]), &DecodeGuild);
     auto correction = ReadCorrection(row, Cloud::GuildCorrection, &DecodeGuild);
     chosen.Taken.GuildData = correction != nullptr;
-    if (guild.IsDamaged() || correction) {
-        LocalCopies::KeepAside(Utils::Shared().USER_DATA_IN_DATE + " guild", guild.Text);
-    }
-    if (correction || guild.Read) {
-        chosen.Records->Guild = std::move(correction ? correction : guild.Read);
+    if (guild.IsDamaged() || correction)
+        LocalCopies::KeepAside(LocalCopies::GuildKey(), guild.Text);
+    auto local = DecodeGuild(Preferences::GetText(LocalCopies::GuildKey()));
+    if (correction) {
+        chosen.Records->Guild = std::move(correction);
+    } else if (local && (isSaveLocal || guild.IsDamaged())) {
+        chosen.Records->Guild = std::move(local);
+    } else if (guild.Read) {
+        chosen.Records->Guild = std::move(guild.Read);
     } else if (guild.IsDamaged()) {
         StorageNotices::Tell(StorageNotices::Lost);
     }
@@ -127,10 +139,10 @@ std::string CellText(const JsonValue& cell) {
 ChosenRecords ChooseRecords(const CloudRows& rows) {
     ChosenRecords chosen;
     chosen.Records = std::make_unique<PlayerRecords>();
-    ChooseSave(rows, chosen);
+    const bool isSaveLocal = ChooseSave(rows, chosen);
     if (!chosen.Records) return chosen;
     ChooseArena(rows.Arena, chosen);
-    ChoosePublic(rows.Public, chosen);
+    ChoosePublic(rows.Public, isSaveLocal, chosen);
     return chosen;
 }
 

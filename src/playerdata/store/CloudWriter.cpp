@@ -22,6 +22,7 @@ using KxUserData::Session;
 struct Parcel {
     std::string Save, Guild, Arena;
     std::string SaveHash, ArenaHash;
+    std::vector<std::string> TakenMails;  // those whose items the save holds
     bool IsPacked = false;
 
     void Pack() {
@@ -35,8 +36,11 @@ struct Parcel {
 
 std::shared_ptr<Parcel> Collect(Rows rows) {
     auto parcel = std::make_shared<Parcel>();
-    if (rows.Save || rows.Arena) LocalCopies::StoreOnceInFrame();
-    if (rows.Save) parcel->Save = Session().StoredSave;
+    if (rows.Save || rows.Arena || KxSpecData::IsInit()) LocalCopies::StoreOnceInFrame();
+    if (rows.Save) {
+        parcel->Save = Session().StoredSave;
+        parcel->TakenMails = Session().StoredMails;
+    }
     if (rows.Arena) parcel->Arena = Session().StoredArena;
     if (rows.Public) parcel->Guild = ToJson(Mine().Guild());
     return parcel;
@@ -77,13 +81,12 @@ Backend::RowUpdate SaveRow(const Parcel& parcel) {
     return {Cloud::SaveTable, Utils::Shared().NEW_USER_DATA_IN_DATE, std::move(columns)};
 }
 
-Backend::Request Send(Rows rows, const Parcel& parcel, const std::vector<std::string>& takenMails) {
+Backend::Request Send(Rows rows, const Parcel& parcel) {
     std::vector<Backend::RowUpdate> updates;
     if (rows.Arena) updates.push_back(ArenaRow(parcel));
     if (rows.Public) updates.push_back(PublicRow(parcel));
     if (rows.Save) updates.push_back(SaveRow(parcel));
-    if (updates.size() != 1 || !takenMails.empty())
-        return Backend::Transaction(updates, takenMails);
+    if (rows.Save || updates.size() != 1) return Backend::Transaction(updates, parcel.TakenMails);
     return Backend::UpdateRow(updates[0].Table, updates[0].InDate, updates[0].Columns);
 }
 
@@ -94,8 +97,7 @@ void ForgetCorrections(Rows rows) {
     if (rows.Public) left.CountryCode = left.GuildData = false;
 }
 
-Routine Upload(Rows rows, std::function<void(const BackendReply&)> onReply,
-               std::vector<std::string> takenMails) {
+Routine Upload(Rows rows, std::function<void(const BackendReply&)> onReply) {
     const int account = Backend::SessionNumber();
     co_await EndOfFrame();
     const std::shared_ptr<Parcel> parcel = Collect(rows);
@@ -104,19 +106,18 @@ Routine Upload(Rows rows, std::function<void(const BackendReply&)> onReply,
 
     BackendReply reply;
     reply.Failure = eFailure::Client;
-    if (isPacked) reply = co_await Send(rows, *parcel, takenMails);
+    if (isPacked) reply = co_await Send(rows, *parcel);
     if (reply.IsSuccess()) ForgetCorrections(rows);
     if (onReply) onReply(reply);
 }
 
 }  // namespace
 
-void Write(Rows rows, std::function<void(const BackendReply&)> onReply,
-           std::vector<std::string> takenMails) {
+void Write(Rows rows, std::function<void(const BackendReply&)> onReply) {
     if (!KxUserData::IsLoaded()) return;
     // Before the tables are there a new player's save is not complete, and nothing is played.
-    if (rows.Save || (rows.Arena && KxSpecData::IsInit())) rows.Save = rows.Arena = true;
-    Session().Start(Upload(rows, std::move(onReply), std::move(takenMails)));
+    if (rows.Save || (rows.Arena && KxSpecData::IsInit())) rows = AllRows;
+    Session().Start(Upload(rows, std::move(onReply)));
 }
 
 void LogMissingRow(const BackendReply& reply) {

@@ -21,7 +21,6 @@
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxNoti.h"
-#include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/loading/TableLoading.h"
@@ -30,7 +29,6 @@ namespace game::KxUserData {
 namespace {
 
 constexpr int StarterDagger = 1;
-constexpr int UsualFreeTickets = 5;
 
 std::unique_ptr<StoreSession>& SessionPlace() {
     static auto session = std::make_unique<StoreSession>();
@@ -129,26 +127,6 @@ Routine FinishWithTables() {
     ApplyFirstOpenContentsSetting();
 }
 
-void GrantFirstArenaTickets(int& tickets, int& dailyCount, const char* option, eNoti dot) {
-    if (tickets != TicketsNotGranted) return;
-    if (dailyCount == 0) dailyCount = KxSpecData::GetOptionInt(option, UsualFreeTickets);
-    tickets = dailyCount;
-    KxNoti::Check(dot);
-}
-
-void GrantFirstDungeonTickets(CurrencyUserData& purse) {
-    if (purse._ticketDungeonSkill == TicketsNotGranted) {
-        purse._ticketDungeonSkill = Utils::DUNGEON_KEY_MAX_CNT;
-        purse._ticketDungeonSkillAds = Utils::GetDungeonAdsMaxCnt(eStageType::DungeonSkill);
-    }
-    if (purse._ticketTranscendDungeon == TicketsNotGranted &&
-        !Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon)) {
-        purse._ticketTranscendDungeon = Utils::Shared().TRANSCEND_DUNGEON_MAX_CNT =
-            KxSpecData::GetOptionInt("transcendence_dungeon_ticket", UsualFreeTickets);
-        purse._ticketTranscendDungeonAds = Utils::GetDungeonAdsMaxCnt(eStageType::DungeonTranscend);
-    }
-}
-
 // Saves from before there were such grades lack them.
 void GrantDefaultTranscendGrades(CostumeUserDatas& costumes) {
     for (CostumeUserData& costume : costumes._costumeList) {
@@ -194,16 +172,14 @@ void Adopt(std::unique_ptr<PlayerRecords> records, bool isNewUser) {
 }
 
 void ApplyFirstOpenContentsSetting() {
-    PvpUserDatas& arena = Mine().Arena();
-    Utils::SharedValues& shared = Utils::Shared();
     Mine().Costume().Init();  // the counts of advert tickets depend on it
-    GrantFirstArenaTickets(arena._ticketPVP, shared.PVP_FREE_MAX_CNT, "pvp_free_ticket",
-                           eNoti::CheckPvpTicket);
-    if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
-        GrantFirstArenaTickets(arena._ticketPVPPet, shared.PVP_PET_FREE_MAX_CNT,
-                               "pvp_pet_free_ticket", eNoti::CheckPvpPetTicket);
+    GrantFirstTickets(eStageType::Pvp);
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter))
+        GrantFirstTickets(eStageType::PvpPet);
+    GrantFirstTickets(eStageType::DungeonSkill);
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon)) {
+        GrantFirstTickets(eStageType::DungeonTranscend);
     }
-    GrantFirstDungeonTickets(Mine().Currency());
     GrantDefaultTranscendGrades(Mine().Costume());
 }
 

@@ -20,6 +20,8 @@ static std::string AsideKey(const std::string& key, std::size_t age) {
     return key + " aside " + ToText(age);
 }
 
+std::string GuildKey() { return Utils::Shared().USER_DATA_IN_DATE + " guild"; }
+
 void Store() {
     StoreSession& session = KxUserData::Session();
     if (!session.IsLoaded) return;
@@ -29,9 +31,11 @@ void Store() {
     if (mine.Arena()._offlineTime.empty()) KxUserData::Stamp(mine.Arena()._offlineTime);
     session.StoredSave = ToJson(mine.Data());
     session.StoredArena = ToJson(mine.Arena());
+    session.StoredMails = mine.Data()._takenMails;
     Preferences::SetText(Utils::Shared().USER_DATA_IN_DATE, session.StoredSave,
                          &Utils::CompressString);
     Preferences::SetText(Utils::Shared().PVP_USER_DATA_IN_DATE, session.StoredArena);
+    Preferences::SetText(GuildKey(), ToJson(mine.Guild()), &Utils::CompressString);
 }
 
 void StoreOnceInFrame() {
@@ -42,6 +46,7 @@ void StoreOnceInFrame() {
 void Delete() {
     Preferences::Delete(Utils::Shared().USER_DATA_IN_DATE);
     Preferences::Delete(Utils::Shared().PVP_USER_DATA_IN_DATE);
+    Preferences::Delete(GuildKey());
 }
 
 bool IsKeyOfCopy(std::string_view key) {

@@ -7,7 +7,9 @@
 // What the device keeps of the loaded player. Each record lies under the in-date of a row.
 namespace game::LocalCopies {
 
-// The save and the arena record always go together, since one action may change both.
+std::string GuildKey();
+
+// The three records always go together, since one action may change all of them.
 void Store();
 void StoreOnceInFrame();  // for those who act at its end
 void Delete();

@@ -161,10 +161,9 @@ void SavePvpData(std::function<void(bool)> onResult, bool onlyLocalSave) {
     if (onResult) onResult(true);
 }
 
-void SaveAllServerData(std::function<void(bool)> onResult, std::vector<std::string> takenMails) {
+void SaveAllServerData(std::function<void(bool)> onResult) {
     SaveData();
-    CloudWriter::Write(CloudWriter::AllRows, TellResult(std::move(onResult)),
-                       std::move(takenMails));
+    CloudWriter::Write(CloudWriter::AllRows, TellResult(std::move(onResult)));
 }
 
 void SignOut() {

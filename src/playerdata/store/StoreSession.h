@@ -28,8 +28,8 @@ public:
     Corrections ToClear;
     MyRanks Ranks;
 
-    int LocalWriter = 0;      // the routine that waits to write
-    bool IsWriteDue = false;  // it need only wait for the end of the frame
+    int LocalWriter = 0;        // the routine that waits to write
+    bool IsWriteDue = false;    // it need only wait for the end of the frame
     double UploadingUntil = 0;  // in real time; until then delayed uploads are dropped
     std::vector<int> Timers;
 
@@ -37,8 +37,11 @@ public:
     int StoredFrame = -1;
     std::string StoredSave;
     std::string StoredArena;
+    std::vector<std::string> StoredMails;
 
-    int Start(Routine routine) { return Routines::Start(std::move(routine), {this, eSpan::Existence}); }
+    int Start(Routine routine) {
+        return Routines::Start(std::move(routine), {this, eSpan::Existence});
+    }
 };
 
 namespace KxUserData {

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/InputField.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/daily/PostData.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/UIPopupChild.h"
@@ -38,7 +39,7 @@ Routine UseCoupon(std::string code, Ref<GameObject> panel) {
     const Token block = CvsLoading::Block("UseCouponTest");
     const BackendReply reply = co_await Backend::UseCoupon(code);
     std::vector<RewardData> rewards = ReadRewards(reply.Body["itemObject"]);
-    if (rewards.empty()) {
+    if (rewards.empty() || !KxUserData::TakeMail(reply.Body["inDate"].ToText())) {
         const bool isOffline = reply.Failure == eFailure::Client;
         KxUi::ShowAlert(ToLocalizedString(isOffline ? "network_error_desc1" : "coupon_desc_1"));
         co_return;

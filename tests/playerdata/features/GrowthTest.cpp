@@ -85,6 +85,11 @@ TEST_F(EquipmentRecordTest, AnAltarNeedsTheItemItselfCopiesOfItsFirstStarAndMate
     AddEquipMaterialSSS(4, -1);
     EXPECT_FALSE(CanAltarLevelUp(next));
     EXPECT_FALSE(CheckEquipmentSSS(99, 0));
+
+    AltarOfDeitySpecData plain;  // leaves all other columns empty
+    plain.need_item_type_01 = eItemType::eqMatSSS_4;
+    plain.need_item_amount_01 = 4;
+    EXPECT_TRUE(CanAltarLevelUp(plain));
 }
 
 class SkillRecordTest : public FeatureTest {

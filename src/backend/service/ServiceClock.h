@@ -1,0 +1,33 @@
+#pragma once
+
+#include <chrono>
+#include <optional>
+#include <string>
+
+#include "engine/time/Clock.h"
+
+// The service runs on the player's device, whose date anybody can set. Its own time never goes
+// back, and pays no heed to the date for as long as the device's steady clock runs on.
+namespace game::service {
+
+// What the clocks of the device show at one moment.
+struct DeviceTime {
+    engine::Clock::Moment Date;
+    std::chrono::milliseconds Steady{};
+    std::string SteadyEpoch;
+
+    static DeviceTime Now();
+};
+
+// A time that the service has told, and what the device showed then.
+struct ClockMark {
+    engine::Clock::Moment Told;
+    DeviceTime Device;
+
+    static std::optional<ClockMark> Read(const std::string& text);  // none for ""
+    std::string ToText() const;
+};
+
+engine::Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device);
+
+}  // namespace game::service

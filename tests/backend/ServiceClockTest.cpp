@@ -1,0 +1,48 @@
+#include "backend/service/ServiceClock.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+namespace game::service {
+namespace {
+
+using std::chrono::hours;
+
+TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
+    constexpr int Year = 365 * 24;
+    // In hours since the first visit, at which all clocks showed 0.
+    struct Visit {
+        int Date, Steady;
+        const char* Boot;
+        int Expected;
+    };
+    const struct {
+        const char* Story;
+        std::vector<Visit> Visits;
+    } cases[] = {
+        {"nothing is set", {{8, 8, "a", 8}, {100, 1, "b", 100}}},
+        {"forward and back again", {{Year, 1, "a", 1}, {2, 2, "a", 2}, {10, 0, "b", 10}}},
+        {"back and forward again", {{-Year, 1, "a", 1}, {2, 2, "a", 2}}},
+        {"lost while off, put right later",
+         {{-Year, 0, "b", 0}, {8 - Year, 0, "c", 8}, {20, 1, "c", 9}, {30, 0, "d", 30}}},
+        {"wrong for good: nights still pass", {{1 - Year, 1, "a", 1}, {9 - Year, 0, "b", 9}}},
+        {"put right while off: no year is added", {{1 - Year, 1, "a", 1}, {30, 0, "b", 30}}},
+        {"forward while off: no day comes twice",
+         {{Year, 0, "b", Year}, {1, 1, "b", Year + 1}, {9, 0, "c", Year + 9}}},
+        {"a device that does not name its boots", {{8, 1, "", 8}, {20, 2, "", 20}}},
+    };
+    const engine::Clock::Moment start = engine::MakeDateTime(2027, 1, 4);
+    for (const auto& c : cases) {
+        std::string mark = ClockMark{start, {start, {}, "a"}}.ToText();
+        for (const Visit& visit : c.Visits) {
+            const DeviceTime device{start + hours(visit.Date), hours(visit.Steady), visit.Boot};
+            const auto told = ServiceTime(ClockMark::Read(mark), device);
+            EXPECT_EQ((told - start) / hours(1), visit.Expected) << c.Story;
+            mark = ClockMark{told, device}.ToText();
+        }
+    }
+}
+
+}  // namespace
+}  // namespace game::service
