@@ -4,6 +4,7 @@ from table import read, table
 
 # The first day, in order: condition, its detail, how often; reward; what opens, and which dialogue is told then.
 # Details are the rows of Training and AwakeningCrystal, and the free pack, which is the first row of Shop.
+# Auto also swaps weapons, so it opens only once the player knows the bow and has a skill for it.
 FIRST = """
 monster_kill        0    5   gold 250                       tab_training                            2
 training            1    5   gem 20                         -                                       3
@@ -12,11 +13,11 @@ monster_kill        0   20   gem 20                         btn_boss            
 bossGo              0    1   gem 30                         -                                       5
 hero_level          0    5   skill_1_select 1               tab_skill                               6
 skill_equip         0    1   gem 20                         -                                       7
-skill_use           0    2   gold 1000                      btn_auto                                8
-auto_btn_click      0    1   gem 20                         -                                       0
-stage_clear         0    3   equipment_37_select 1          btn_swap_weapon,tab_eq                  9
+skill_use           0    2   gold 1000                      btn_swap_weapon                         9
 swap_cnt            0    1   skill_13_select 1              -                                       0
-skill_equip         0    1   gem 20                         -                                       0
+skill_equip         0    1   gem 20                         btn_auto                                8
+auto_btn_click      0    1   gem 20                         -                                       0
+stage_clear         0    3   equipment_37_select 1          tab_eq                                  0
 training            8   20   gem 30                         btn_offreward                           11
 stage_clear         0    5   gem 30                         -                                       0
 normalAttack        0   50   gold 5000                      -                                       0
@@ -156,7 +157,7 @@ def missions():
     return result
 
 
-HANDS = "training skill_equip skill_use auto_btn_click swap_cnt".split()
+HANDS = "training bossGo skill_equip skill_use auto_btn_click swap_cnt".split()
 KEPT = "training hero_level stage_clear masteryPointUse crystal_level buy_wing shop_package_free".split()
 
 
