@@ -97,7 +97,7 @@ TEST_F(GuideTest, EveryShippedMissionCanBeRead) {
 }
 
 TEST_F(GuideTest, TheHandShowsTheWayForAWhile) {
-    Show(9);
+    Show(11);
     ASSERT_EQ(UIMission::ins->GetMission()->condition_id, auto_btn_click);
     EXPECT_EQ(GuidHands::Target(), Reach::Find("btnAuto"));
     Run(16);
@@ -111,7 +111,7 @@ TEST_F(GuideTest, TheHandShowsTheWayForAWhile) {
 }
 
 TEST_F(GuideTest, TheHandGoesFurthestAlongThePathAndComesBack) {
-    Show(9);
+    Show(11);
     GameObject& slot = *Reach::Find("btnAuto");
     slot.GetComponent<GuidContent>()->SetPath("btn_training1");
     UIMission::ins->SetGuidPath("tab_training/btn_training12");

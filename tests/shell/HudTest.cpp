@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 TEST_F(HudTest, ButtonsAppearAndUnlockAsThePlayerGrows) {
-    Show(8);
+    Show(10);
     EXPECT_FALSE(Reach::Find("btnAuto"));
     Tap("btnSkill1");
     EXPECT_EQ(Alerts, Lines{"Opens at hero level 5."});
@@ -51,7 +51,7 @@ TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
 }
 
 TEST_F(HudTest, OtherModesHideWhatBelongsToTheStage) {
-    Show(9);
+    Show(11);
     gameState.StageType = eStageType::Pvp;
     CvsInGame::ins->HidUI(true);
     EXPECT_TRUE(shellState.IsUiMode);
