@@ -4,6 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/layout/Flow.h"
+#include "shell/Alerts.h"
 #include "shell/cells/CellReward.h"
 
 namespace game {
@@ -18,6 +19,9 @@ struct Arrangement {
     int Columns;
     float Size;
 };
+constexpr float StripAboveField = 216;
+constexpr float StripAbovePopups = 20;  // out of their way
+
 constexpr Arrangement Strip{4, 4, 100};
 constexpr Arrangement Windows[] = {{8, 4, 136}, {30, 6, 92}, {80, 8, 64}};
 
@@ -37,6 +41,8 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
     const int count = static_cast<int>(rewards.size());
     const bool isStrip = autoCloseSeconds != 0 && count <= Strip.Most;
     _goStrip->SetActive(isStrip);
+    _goStrip->GetComponent<Rect>()->Top =
+        KxUi::GetPopupCount() > 0 ? StripAbovePopups : StripAboveField;
     for (const Ref<GameObject>& part : _goWindow) part->SetActive(!isStrip);
     const Arrangement& cells = isStrip ? Strip : WindowFor(count);
     Grid& grid = isStrip ? *_stripGrid : *_windowGrid;

@@ -7,6 +7,7 @@
 #include "engine/ui/input/Touches.h"
 #include "game/KxGame.h"
 #include "game/dev/StandIn.h"
+#include "growth/training/BuyTrainingLevel.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/common/Search.h"
 #include "playerdata/growth/TrainingUserData.h"
@@ -57,13 +58,15 @@ static void LendStrength(const StageMonsterSpecData& monster) {
          [] { return KxEntity::GetHero()->GetMaxHp(); });
 }
 
-// Raises all trainings together until one blow does, or they are nearly complete.
+// Raises the open trainings together until one blow does, or all are complete.
 static void TrainAgainst(const StageMonsterSpecData& monster) {
-    for (double share = 0.0001; share < 1 && Blow() < monster.monster_hp; share *= 1.2) {
-        for (const TrainingSpecData& row : KxSpecData::GetTrainings()) {
-            const int lack =
-                Truncate<int>(row.max_level * share) - KxUserData::GetTrainingLevel(row.rNo);
-            if (lack > 0) KxUserData::AddTrainingLevel(row.rNo, lack);
+    for (bool hasGrown = true; std::exchange(hasGrown, false) && Blow() < monster.monster_hp;) {
+        for (const TrainingSpecData* row : GetOpenTrainings()) {
+            const BuyTrainingLevel step(*row);
+            if (step.IsFull() || !step.IsUnlocked()) continue;
+            const int levels = std::min(1 + step.Level() / 5, row->max_level - step.Level());
+            KxUserData::AddTrainingLevel(row->rNo, levels);
+            hasGrown = true;
         }
         KxEventHandler::CallTrainingStatsRefresh();
     }

@@ -17,7 +17,8 @@ void SlidingGauge::SetActive(bool isActive) {
     Tween& slide = Tween::Start(this).Id(Slide);
     const auto show = [this](double share) { ShowAway(share); };
     if (isActive) {
-        slide.Wait(SecondsBeforeEntry).Animate(1, 0, 0.25, show);
+        // In real time, or a dialogue would stop it halfway.
+        slide.Wait(SecondsBeforeEntry).Animate(1, 0, 0.25, show).RealTime();
         GetGameObject().SetActive(true);
         ShowAway(1);
     } else {
