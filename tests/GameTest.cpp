@@ -3,7 +3,7 @@
 #include "backend/Backend.h"
 #include "core/Constants.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
 #include "engine/base/Background.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"

@@ -3,7 +3,7 @@
 #include "Prelude.h"
 #include "backend/Client.h"
 #include "backend/EmbeddedConnection.h"
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Background.h"
 
 namespace game::Operator {

@@ -1,8 +1,8 @@
 // What other parts of the game ask of the driver: speed, speech, tutorials and red dots.
 
-#include "core/GameLogs.h"
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
+#include "core/online/GameLogs.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "engine/ui/layout/Canvas.h"

@@ -1,6 +1,6 @@
 #include "game/ModeGauge.h"
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/widgets/Group.h"
 #include "game/KxGame.h"

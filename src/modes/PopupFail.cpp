@@ -1,6 +1,6 @@
 #include "modes/PopupFail.h"
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/layout/Canvas.h"
 #include "shell/KxUi.h"
 #include "shell/hud/BottomButtons.h"
@@ -21,7 +21,8 @@ void PopupFail::Init(eStageType failedMode) {
 
 Routine PopupFail::CountDown() {
     for (int left = SecondsShown - 1; left >= 0; --left) {
-        _txtExit->Value = Format("<color=orange><size=25>({0})</size></color> {1}", left, ToLocalizedString("exit"));
+        _txtExit->Value = Format("<color=orange><size=25>({0})</size></color> {1}", left,
+                                 ToLocalizedString("exit"));
         co_await Seconds(1);
     }
     ClosePopup();

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/Rewards.h"
+#include "core/clock/KxTimer.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
@@ -22,7 +22,9 @@ RECORD(PetEquipData);
 RECORD(AdventurePetData);
 RECORD(PetUserData);
 
-constexpr PetInfo::Dice PetInfo::*DiceSetFields[] = {&PetInfo::_diceStats, &PetInfo::_diceStats2, &PetInfo::_diceStats3, &PetInfo::_diceStats4, &PetInfo::_diceStats5};
+constexpr PetInfo::Dice PetInfo::*DiceSetFields[] = {&PetInfo::_diceStats, &PetInfo::_diceStats2,
+                                                     &PetInfo::_diceStats3, &PetInfo::_diceStats4,
+                                                     &PetInfo::_diceStats5};
 
 static bool IsSamePet(const PetSpecData* a, const PetSpecData* b) {
     return a && b && a->grade == b->grade && a->pet_key == b->pet_key;
@@ -58,13 +60,17 @@ int AdventurePetData::GetPetCount() const {
     return static_cast<int>(std::ranges::count_if(_petIds, [](int petId) { return petId > 0; }));
 }
 
-bool AdventurePetData::CanStartAdventure() const { return _endDateTime.empty() && GetPetCount() > 0; }
+bool AdventurePetData::CanStartAdventure() const {
+    return _endDateTime.empty() && GetPetCount() > 0;
+}
 
 bool AdventurePetData::IsAdventuring() const {
     return !_endDateTime.empty() && ToDateTime(_endDateTime) > KxTimer::GetTime();
 }
 
-bool AdventurePetData::IsReceiveAdventureReward() const { return !_endDateTime.empty() && !IsAdventuring(); }
+bool AdventurePetData::IsReceiveAdventureReward() const {
+    return !_endDateTime.empty() && !IsAdventuring();
+}
 
 const PetInfo* PetUserData::FindPet(int petId) const {
     const PetSpecData* row = KxSpecData::GetPet(petId);
@@ -108,7 +114,8 @@ std::vector<RewardData> PetUserData::AddPet(eGrade grade, int count) {
         AddPet(petId, 1);
         if (RewardData* line = FindBy(lines, &RewardData::_id, petId)) {
             ++line->_cnt;
-        } else if (auto first = Utils::ReplaceRewardData(Utils::GetPetCharItemTypeToString(petId), 1)) {
+        } else if (auto first =
+                       Utils::ReplaceRewardData(Utils::GetPetCharItemTypeToString(petId), 1)) {
             lines.push_back(std::move(*first));
         }
     }
@@ -175,7 +182,8 @@ AdventurePetData& PetUserData::GetPetAdventureData(eElemental elemental, int dif
     return added;
 }
 
-static bool IsAnyParty(const PetUserData& pets, eElemental elemental, bool (AdventurePetData::*isSo)() const) {
+static bool IsAnyParty(const PetUserData& pets, eElemental elemental,
+                       bool (AdventurePetData::*isSo)() const) {
     return std::ranges::any_of(pets._adventurePetData, [&](const AdventurePetData& party) {
         return party._elemental == elemental && (party.*isSo)();
     });

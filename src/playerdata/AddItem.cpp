@@ -2,17 +2,17 @@
 
 #include <cmath>
 
-#include "core/Extensions.h"
-#include "core/GameLogs.h"
-#include "core/Grants.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
-#include "core/Rankings.h"
-#include "core/Rewards.h"
+#include "core/clock/KxTimer.h"
 #include "core/enums/Grade.h"
 #include "core/enums/PetEnums.h"
 #include "core/enums/StageType.h"
 #include "core/enums/SummonType.h"
+#include "core/online/GameLogs.h"
+#include "core/online/Rankings.h"
+#include "core/rewards/Grants.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "game/GameState.h"

@@ -3,14 +3,14 @@
 #include <cmath>
 
 #include "core/Constants.h"
-#include "core/DungeonRules.h"
-#include "core/GameLogs.h"
 #include "core/KxEventHandler.h"
 #include "core/enums/ItemType.h"
 #include "core/enums/PetEnums.h"
 #include "core/enums/ShopEnums.h"
 #include "core/enums/StageType.h"
 #include "core/enums/SummonType.h"
+#include "core/online/GameLogs.h"
+#include "core/rules/DungeonRules.h"
 #include "engine/data/Json.h"
 #include "playerdata/arena/PvpUserDatas.h"
 #include "playerdata/common/Counters.h"

@@ -1,4 +1,4 @@
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Errors.h"
 #include "engine/data/Json.h"
 #include "engine/dev/Bench.h"

@@ -1,11 +1,11 @@
 #include "playerdata/GuildUserData.h"
 
-#include "core/DungeonRules.h"
-#include "core/Extensions.h"
-#include "core/GameLogs.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
-#include "core/Rankings.h"
+#include "core/clock/KxTimer.h"
+#include "core/online/GameLogs.h"
+#include "core/online/Rankings.h"
+#include "core/rules/DungeonRules.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Random.h"
 #include "engine/data/Json.h"
 #include "guild/MyGuildData.h"
@@ -49,7 +49,9 @@ bool RuneBuffUserData::CanUpgrade() const {
            KxUserData::GetGuildRunePieceCnt() >= RunePriceFactor() * next->need_item_count;
 }
 
-eStageType GuildDungeonData::GetDungeonType() const { return Utils::GetGuildDungeonWeekType(_weekNumber); }
+eStageType GuildDungeonData::GetDungeonType() const {
+    return Utils::GetGuildDungeonWeekType(_weekNumber);
+}
 
 void GuildUserData::Reset(std::string_view guildInDate) {
     KxEventHandler::CallRuneBuffStatsRefresh();
@@ -104,7 +106,9 @@ GuildDungeonData& GuildUserData::GetDungeonData(int weekNumber) {
     return week;
 }
 
-GuildDungeonData& GuildUserData::GetCurrentDungeonData() { return GetDungeonData(KxTimer::GetNowWeekNumber()); }
+GuildDungeonData& GuildUserData::GetCurrentDungeonData() {
+    return GetDungeonData(KxTimer::GetNowWeekNumber());
+}
 
 GuildDungeonData& GuildUserData::GetPreviousDungeonData() {
     return GetDungeonData(KxTimer::GetNowWeekNumber() - 1);
@@ -123,7 +127,9 @@ static void AddGuildCurrency(double GuildUserData::*counter, double count) {
     KxEventHandler::CallGuildCurrencyRefresh();
 }
 
-void AddGuildExchangeCurrencyCnt(double count) { AddGuildCurrency(&GuildUserData::_guildExchangeCurrency, count); }
+void AddGuildExchangeCurrencyCnt(double count) {
+    AddGuildCurrency(&GuildUserData::_guildExchangeCurrency, count);
+}
 
 void AddGuildRunePieceCnt(double count) {
     AddGuildCurrency(&GuildUserData::_guildRunePiece, count);

@@ -1,8 +1,8 @@
 #include "playerdata/ProfileUserData.h"
 
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
 #include "core/enums/SummonType.h"
+#include "core/text/Extensions.h"
 #include "engine/app/Build.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
@@ -87,7 +87,8 @@ std::string ProfileUserData::GetSummonExpText(eSummonType type) const {
 float ProfileUserData::GetSummonExpPer(eSummonType type) const {
     const int need = NeedExp(GetSummonLevel(type), type);
     if (need <= 0) return 1;
-    return std::clamp(static_cast<float>(_summonExp.at(Slot(type))) / static_cast<float>(need), 0.0F, 1.0F);
+    return std::clamp(static_cast<float>(_summonExp.at(Slot(type))) / static_cast<float>(need),
+                      0.0F, 1.0F);
 }
 
 void ProfileUserData::AddSuumonExp(eSummonType type, int exp) {

@@ -1,7 +1,7 @@
 #include "playerdata/UserData.h"
 
 #include "core/Constants.h"
-#include "core/SaveText.h"
+#include "core/text/SaveText.h"
 #include "engine/base/Errors.h"
 #include "engine/data/Json.h"
 #include "playerdata/PlayerRecords.h"

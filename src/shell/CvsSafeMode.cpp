@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "core/Names.h"
-#include "core/PlayRules.h"
 #include "core/enums/StageType.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Names.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"

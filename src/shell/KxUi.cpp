@@ -3,7 +3,7 @@
 #include <deque>
 #include <map>
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/dev/Commands.h"
 #include "engine/device/Application.h"

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/RewardData.h"
 #include "core/lists/CellList.h"
+#include "core/rewards/RewardData.h"
 #include "shell/Popup.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #include "shop/KxAds.h"
 
-#include "core/Extensions.h"
-#include "core/GameLogs.h"
 #include "core/enums/ShopEnums.h"
+#include "core/online/GameLogs.h"
+#include "core/text/Extensions.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"

@@ -1,7 +1,7 @@
 #include "shop/KxIap.h"
 
 #include "core/Constants.h"
-#include "core/Country.h"
+#include "core/rules/Country.h"
 #include "engine/base/Text.h"
 #include "playerdata/ProfileUserData.h"
 #include "tables/live/EventTables.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "battle/hero/HeroEntity.h"
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
+#include "core/text/Extensions.h"
 #include "engine/time/Time.h"
 #include "game/GameState.h"
 #include "playerdata/UserDataEntity.h"

@@ -1,7 +1,7 @@
 #include "skills/SpeechSkill.h"
 
 #include "battle/hero/HeroEntity.h"
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/WorldText.h"
 #include "shell/Alerts.h"

@@ -1,5 +1,5 @@
-#include "core/Extensions.h"
-#include "core/NumberText.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "stats/Stat.h"
 #include "tables/RowText.h"
 

@@ -5,7 +5,7 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "core/Constants.h"
-#include "core/PlayRules.h"
+#include "core/rules/PlayRules.h"
 #include "playerdata/KxUserData.h"
 #include "stats/Stat.h"
 #include "tables/OptionSpecData.h"

@@ -3,7 +3,7 @@
 #include <atomic>
 #include <ranges>
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 #include "engine/base/Token.h"

@@ -1,6 +1,6 @@
 #include "tables/OptionLists.h"
 
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
 

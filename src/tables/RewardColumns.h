@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/RewardData.h"
-#include "core/Rewards.h"
+#include "core/rewards/RewardData.h"
+#include "core/rewards/Rewards.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "tables/RowText.h"
 
-#include "core/NumberText.h"
+#include "core/text/NumberText.h"
 #include "playerdata/KxUserData.h"
 
 namespace game {
@@ -12,7 +12,8 @@ std::string RowText::WithBonus(double value, double addPer) {
 
 double RowText::CostumeBonus(std::initializer_list<int> specialStats) {
     double sum = 0;
-    for (const int type : specialStats) sum += KxUserData::Mine().GetCostumeNewSpecialStat(type).first;
+    for (const int type : specialStats)
+        sum += KxUserData::Mine().GetCostumeNewSpecialStat(type).first;
     return sum;
 }
 

@@ -2,7 +2,7 @@
 #include "battle/view/DamageText.h"
 #include "battle/view/DropItem.h"
 #include "battle/view/Follower.h"
-#include "core/RewardData.h"
+#include "core/rewards/RewardData.h"
 #include "core/scene/Effects.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Camera.h"

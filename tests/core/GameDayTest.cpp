@@ -1,9 +1,9 @@
-#include "core/GameDay.h"
+#include "core/clock/GameDay.h"
 
 #include "CoreTest.h"
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/TimeText.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
+#include "core/text/TimeText.h"
 #include "playerdata/UserData.h"
 
 namespace game {

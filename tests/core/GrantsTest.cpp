@@ -1,8 +1,8 @@
-#include "core/Grants.h"
+#include "core/rewards/Grants.h"
 
 #include "CoreTest.h"
 #include "core/Constants.h"
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "pets/PetUserData.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KeyValueUserData.h"

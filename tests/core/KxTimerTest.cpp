@@ -1,4 +1,4 @@
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
 
 #include "CoreTest.h"
 #include "core/KxEventHandler.h"

@@ -1,10 +1,10 @@
-#include "core/NumberText.h"
+#include "core/text/NumberText.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
 
-#include "core/Rankings.h"
+#include "core/online/Rankings.h"
 
 namespace game {
 namespace {

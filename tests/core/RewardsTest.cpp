@@ -1,4 +1,4 @@
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 
 #include <set>
 

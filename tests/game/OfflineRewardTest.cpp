@@ -1,6 +1,6 @@
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
-#include "core/Rewards.h"
+#include "core/clock/KxTimer.h"
+#include "core/rewards/Rewards.h"
 #include "engine/device/Application.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Time.h"

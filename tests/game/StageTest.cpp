@@ -1,6 +1,6 @@
 #include "battle/KxEntity.h"
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
+#include "core/text/Extensions.h"
 #include "engine/time/Time.h"
 #include "engine/ui/input/Reach.h"
 #include "game/Map.h"

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "GameTest.h"
-#include "core/Rewards.h"
 #include "core/enums/StageType.h"
+#include "core/rewards/Rewards.h"
 #include "engine/data/Json.h"
 #include "engine/dev/Commands.h"
 #include "game/GameState.h"

@@ -1,6 +1,6 @@
-#include "core/KxTimer.h"
-#include "core/Rankings.h"
+#include "core/clock/KxTimer.h"
 #include "core/enums/Tier.h"
+#include "core/online/Rankings.h"
 #include "guild/MyGuildData.h"
 #include "playerdata/StoreTest.h"
 #include "playerdata/arena/MyRank.h"

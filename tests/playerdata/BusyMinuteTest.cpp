@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "TempFolder.h"
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/device/Application.h"
 #include "engine/storage/StorageFaults.h"
 #include "playerdata/AddItem.h"

@@ -1,6 +1,6 @@
 #include <set>
 
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
 #include "engine/data/Csv.h"
 #include "engine/data/Json.h"

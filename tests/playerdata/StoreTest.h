@@ -6,7 +6,7 @@
 #include "backend/Backend.h"
 #include "backend/BackendFaults.h"
 #include "backend/Operator.h"
-#include "core/SaveText.h"
+#include "core/text/SaveText.h"
 #include "engine/storage/Preferences.h"
 #include "game/GameState.h"
 #include "playerdata/PlayerRecords.h"

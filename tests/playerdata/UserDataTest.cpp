@@ -1,11 +1,11 @@
 #include <cmath>
 
 #include "GameTest.h"
-#include "core/SaveText.h"
 #include "core/enums/GearEnums.h"
 #include "core/enums/ItemType.h"
 #include "core/enums/StageType.h"
 #include "core/enums/SummonType.h"
+#include "core/text/SaveText.h"
 #include "engine/base/Codecs.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"

@@ -1,6 +1,6 @@
 #include "GameTest.h"
-#include "core/Rewards.h"
 #include "core/looks/KxRes.h"
+#include "core/rewards/Rewards.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "shell/KxNoti.h"

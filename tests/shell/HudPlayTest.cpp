@@ -1,5 +1,5 @@
-#include "core/Rewards.h"
 #include "core/enums/GearEnums.h"
+#include "core/rewards/Rewards.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Reach.h"
 #include "game/PlayTest.h"

@@ -1,7 +1,7 @@
 #include "shell/HudTest.h"
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
 #include "engine/time/Time.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/events/EventUserData.h"

@@ -1,4 +1,4 @@
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/draw/Display.h"
 #include "engine/time/Time.h"
 #include "shell/PopupMessage.h"

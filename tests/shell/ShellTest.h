@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameTest.h"
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/input/Reach.h"
 #include "engine/ui/widgets/InputField.h"
 #include "shell/KxUi.h"

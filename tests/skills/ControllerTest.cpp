@@ -1,4 +1,4 @@
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/text/WorldText.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"

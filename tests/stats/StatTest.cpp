@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "GameTest.h"
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "stats/HeroPower.h"
 
 namespace game {

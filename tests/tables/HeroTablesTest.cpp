@@ -1,4 +1,4 @@
-#include "core/NumberText.h"
+#include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"

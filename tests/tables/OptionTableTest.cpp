@@ -1,4 +1,4 @@
-#include "core/RewardData.h"
+#include "core/rewards/RewardData.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Translation.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/KxTimer.h"
-#include "core/RewardData.h"
+#include "core/clock/KxTimer.h"
+#include "core/rewards/RewardData.h"
 #include "engine/base/Text.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/collection/CostumeUserData.h"

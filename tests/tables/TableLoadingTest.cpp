@@ -4,7 +4,7 @@
 #include "TempFolder.h"
 #include "backend/Backend.h"
 #include "backend/BackendFaults.h"
-#include "core/SaveText.h"
+#include "core/text/SaveText.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/data/Csv.h"

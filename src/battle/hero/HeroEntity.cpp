@@ -6,7 +6,7 @@
 #include "battle/MpBar.h"
 #include "battle/hits/Percent.h"
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Numbers.h"
 #include "engine/device/Application.h"
 #include "engine/figure/Figure.h"

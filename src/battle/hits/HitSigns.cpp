@@ -2,8 +2,8 @@
 
 #include "battle/KxEntity.h"
 #include "battle/view/DamageText.h"
-#include "core/NumberText.h"
 #include "core/scene/Effects.h"
+#include "core/text/NumberText.h"
 #include "engine/device/Application.h"
 #include "engine/sound/Sound.h"
 #include "playerdata/KeyValueUserData.h"

@@ -1,9 +1,9 @@
 #include "battle/view/DropItem.h"
 
 #include "battle/KxEntity.h"
-#include "core/RewardData.h"
 #include "core/looks/KxRes.h"
 #include "core/pools/KxPool.h"
+#include "core/rewards/RewardData.h"
 #include "core/scene/Effects.h"
 #include "core/scene/Places.h"
 #include "engine/base/Random.h"

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "core/Constants.h"
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Atlas.h"

@@ -6,7 +6,7 @@
 #include "battle/KxEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
-#include "core/SaveText.h"
+#include "core/text/SaveText.h"
 #include "engine/base/Codecs.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Commands.h"

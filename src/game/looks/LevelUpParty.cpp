@@ -1,6 +1,6 @@
 #include "battle/KxEntity.h"
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
+#include "core/text/Extensions.h"
 #include "engine/device/Application.h"
 #include "engine/text/WorldText.h"
 #include "playerdata/ProfileUserData.h"

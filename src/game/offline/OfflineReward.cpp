@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/PlayRules.h"
-#include "core/Rewards.h"
+#include "core/clock/KxTimer.h"
+#include "core/rewards/Rewards.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
 #include "game/GameState.h"
 #include "game/offline/PopupOfflineReward.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/RewardData.h"
+#include "core/rewards/RewardData.h"
 
 namespace game {
 

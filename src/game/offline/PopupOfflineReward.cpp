@@ -1,10 +1,10 @@
 #include "game/offline/PopupOfflineReward.h"
 
-#include "core/Extensions.h"
-#include "core/GameLogs.h"
-#include "core/NumberText.h"
-#include "core/TimeText.h"
 #include "core/enums/GearEnums.h"
+#include "core/online/GameLogs.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
+#include "core/text/TimeText.h"
 #include "engine/figure/Figure.h"
 
 #include "engine/ui/Widgets.h"

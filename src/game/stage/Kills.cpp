@@ -4,8 +4,8 @@
 
 #include "battle/monsters/Enemy.h"
 #include "battle/view/DropItem.h"
-#include "core/Rewards.h"
 #include "core/enums/StageType.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "game/GameState.h"

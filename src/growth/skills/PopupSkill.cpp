@@ -1,9 +1,9 @@
 #include "growth/skills/PopupSkill.h"
 
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
-#include "core/RewardData.h"
+#include "core/rewards/RewardData.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/layout/Canvas.h"
 #include "growth/skills/PopupSkillEquip.h"

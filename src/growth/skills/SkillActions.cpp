@@ -1,8 +1,8 @@
 #include "growth/skills/SkillActions.h"
 
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
 #include "core/enums/ShopEnums.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
@@ -34,7 +34,8 @@ const SkillSpecData* GetSkillInSlot(std::string_view skillType, int slotIdx) {
 // 0 when there is no next level.
 static int CopiesForNextLevel(const SkillSpecData& row) {
     const int level = GetSkillLevel(row);
-    if (level == 0 || level >= KxSpecData::GetOptionValue("skill_max_level_grade_" + row.grade)) return 0;
+    if (level == 0 || level >= KxSpecData::GetOptionValue("skill_max_level_grade_" + row.grade))
+        return 0;
     const SkillLevelUpSpecData* step = KxSpecData::GetSkillLevelUp(row.grade, level);
     return step ? step->need_count : 0;
 }

@@ -2,11 +2,11 @@
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
-#include "core/Extensions.h"
-#include "core/NumberText.h"
-#include "core/PlayRules.h"
 #include "core/enums/Grade.h"
 #include "core/looks/GradeText.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "growth/skills/SkillActions.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
@@ -31,9 +31,12 @@ static int LevelForRuneSlot(int slot) {
 }
 
 static std::string LevelText(const SkillSpecData& row, int level, int bonus) {
-    const SkillLevelUpSpecData* step = level > 0 ? KxSpecData::GetSkillLevelUp(row.grade, level) : nullptr;
+    const SkillLevelUpSpecData* step =
+        level > 0 ? KxSpecData::GetSkillLevelUp(row.grade, level) : nullptr;
     return (step && step->need_count == 0 ? "Max " : "") +
-           Format(bonus != 0 ? "Lv.<color=green>{0}</color><color=yellow>+{1}" : "Lv.<color=green>{0}</color>", level, bonus);
+           Format(bonus != 0 ? "Lv.<color=green>{0}</color><color=yellow>+{1}"
+                             : "Lv.<color=green>{0}</color>",
+                  level, bonus);
 }
 
 static std::string CoolTimeText(const SkillSpecData& row) {
@@ -41,14 +44,18 @@ static std::string CoolTimeText(const SkillSpecData& row) {
     const HeroEntity* hero = KxEntity::GetHeroEntity();
     const HeroSkillEntity* skills = hero ? hero->GetSkillEntity() : nullptr;
     const SkillData* held = skills ? skills->GetSkillData(row.rNo) : nullptr;
-    return Format("<color=green>{0:##.##}</color>{1}", held ? held->GetMaxCoolTime() : row.cooltime, ToLocalizedString("sec"));
+    return Format("<color=green>{0:##.##}</color>{1}", held ? held->GetMaxCoolTime() : row.cooltime,
+                  ToLocalizedString("sec"));
 }
 
 static std::string RuneText(const SkillSpecData& skill, const SkillRuneUserData& rune) {
     const SkillRuneSpecData* row = rune.GetSkillRuneSpecData();
     if (!row) return "";
-    const std::string key = skill.skill_type != "passive" ? Format("skill_rune_{0}", row->rNo)
-                            : Format(skill.grade == "sss" ? "skill_rune_passive_sss_{0}" : "skill_rune_passive_{0}", row->enchancement_type);
+    const std::string key =
+        skill.skill_type != "passive"
+            ? Format("skill_rune_{0}", row->rNo)
+            : Format(skill.grade == "sss" ? "skill_rune_passive_sss_{0}" : "skill_rune_passive_{0}",
+                     row->enchancement_type);
     return Utils::GetColoredGrade(ToName(eGrade{rune._grade})) + " " +
            ToLocalizedStringFormat(key, Format("<color=green>{0}</color>", rune.GetRuneValue()));
 }
@@ -62,10 +69,13 @@ static std::string RuneSetText(const SkillSpecData& row, int gradeSSCnt) {
         const Utils::EffectText text = Utils::GetSkillRuneValueToString(values, bonus, gradeSSCnt);
         value = text.Total + text.Breakdown;
     } else if (!values.empty()) {
-        value = ToText(values[std::clamp<std::ptrdiff_t>(gradeSSCnt - 2, 0, std::ssize(values) - 1)]);
+        value =
+            ToText(values[std::clamp<std::ptrdiff_t>(gradeSSCnt - 2, 0, std::ssize(values) - 1)]);
     }
-    return Format(gradeSSCnt > 1 ? "<color=#FFB500>{0}({1}): </color>{2}" : "<color=grey>{0}({1}): </color><color=grey>{2}</color>",
-                  ToLocalizedString("ss_set_stats"), gradeSSCnt, ToLocalizedStringFormat(Format("skill_ss_set_{0}", row.rNo), value));
+    return Format(gradeSSCnt > 1 ? "<color=#FFB500>{0}({1}): </color>{2}"
+                                 : "<color=grey>{0}({1}): </color><color=grey>{2}</color>",
+                  ToLocalizedString("ss_set_stats"), gradeSSCnt,
+                  ToLocalizedStringFormat(Format("skill_ss_set_{0}", row.rNo), value));
 }
 
 int SkillInfo::GetRuneSlotMaxCnt(int skillLevel) {
@@ -90,7 +100,8 @@ void SkillInfo::RefreshUI() {
     _txtDesc->Value = row.GetSkillDesc(level + bonus);
     _txtCoolTime->Value = CoolTimeText(row);
     _cellSkill->Init(&row);
-    _btnSkillMerge->SetActive(row.grade == "sss" && !Utils::IsContentLock(eButtonUnlockType::btn_skill_merge));
+    _btnSkillMerge->SetActive(row.grade == "sss" &&
+                              !Utils::IsContentLock(eButtonUnlockType::btn_skill_merge));
     RefreshSkillRune();
 }
 
@@ -107,7 +118,9 @@ void SkillInfo::RefreshSkillRune() {
             gradeSSCnt += eGrade{runes[i]._grade} == eGrade::ss;
         } else {
             const int need = LevelForRuneSlot(i + 1);
-            line = "<color=grey>" + ToLocalizedStringFormat(GetSkillLevel(row) >= need ? "skillrune_get" : "skillrune_open_desc", need);
+            line = "<color=grey>" +
+                   ToLocalizedStringFormat(
+                       GetSkillLevel(row) >= need ? "skillrune_get" : "skillrune_open_desc", need);
         }
     }
     _txtSkillRuneTitle->Value = RuneSetText(row, gradeSSCnt);

@@ -1,6 +1,6 @@
 #include "growth/skills/SkillSlot.h"
 
-#include "core/PlayRules.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "growth/skills/SkillActions.h"
 #include "shell/cells/CellSkill.h"
@@ -31,7 +31,8 @@ void SkillSlot::Show(std::string_view skillType, int slotIdx, bool isPunch) {
     _txtLock->Value = opensByLevel ? "Lv." + ToText(row->unlock_codition_cnt) : "";
 }
 
-void ShowSkillSlots(const std::vector<Ref<SkillSlot>>& slots, std::string_view skillType, bool isPunch) {
+void ShowSkillSlots(const std::vector<Ref<SkillSlot>>& slots, std::string_view skillType,
+                    bool isPunch) {
     for (int i = 0; i < std::ssize(slots); ++i) slots[i]->Show(skillType, i, isPunch);
 }
 

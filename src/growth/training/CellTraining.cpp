@@ -1,11 +1,12 @@
 #include "growth/training/CellTraining.h"
 
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/NumberText.h"
-#include "core/Rewards.h"
 #include "core/enums/Grade.h"
+#include "core/looks/GradeText.h"
 #include "core/looks/KxRes.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "engine/sound/Sound.h"
 #include "growth/training/BuyTrainingLevel.h"
 #include "growth/training/PopupTraining.h"
@@ -15,7 +16,6 @@
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/hero/GrowthTables.h"
-#include "core/looks/GradeText.h"
 
 namespace game {
 
@@ -38,11 +38,14 @@ static std::string LockText(const TrainingSpecData& row) {
     const TrainingSpecData* key = KxSpecData::GetTraining(row.unlcok_rNo);
     if (!key) return "";
     const auto green = [](const auto& text) { return Format("<color=green>{0}</color>", text); };
-    return ToLocalizedStringFormat("cell_training_lock_desc", green(row.unlock_level), Utils::GetColoredGrade(key->grade),
+    return ToLocalizedStringFormat("cell_training_lock_desc", green(row.unlock_level),
+                                   Utils::GetColoredGrade(key->grade),
                                    green(Trim(Stat::GetStatName(key->stat, Stat::WithoutValue))));
 }
 
-void CellTraining::SetParent(Component& popup) { _popupTraining = dynamic_cast<PopupTraining*>(&popup); }
+void CellTraining::SetParent(Component& popup) {
+    _popupTraining = dynamic_cast<PopupTraining*>(&popup);
+}
 
 void CellTraining::Refresh(const TrainingSpecData* const& row) {
     _trainingSpecData = row;
@@ -64,9 +67,12 @@ void CellTraining::RefreshChangeStats() {
     const BuyTrainingLevel step(row);
     const bool isLast = row.grade == "sss";
     _txtGrade->Value = isLast ? "" : Utils::GetColoredGrade(row.grade);
-    _txtNextGrade->Value = isLast ? "" : Utils::GetColoredGrade(ToName(eGrade{Utils::GetGradeToInt(row.grade) + 1}));
-    _rtGauge->Value = static_cast<float>(step.Level()) / static_cast<float>(std::max(row.max_level, 1));
-    _txtExp->Value = isLast ? Utils::GetColoredGrade(row.grade) : Format("{0}/{1}", step.Level(), row.max_level);
+    _txtNextGrade->Value =
+        isLast ? "" : Utils::GetColoredGrade(ToName(eGrade{Utils::GetGradeToInt(row.grade) + 1}));
+    _rtGauge->Value =
+        static_cast<float>(step.Level()) / static_cast<float>(std::max(row.max_level, 1));
+    _txtExp->Value =
+        isLast ? Utils::GetColoredGrade(row.grade) : Format("{0}/{1}", step.Level(), row.max_level);
     _txtCurLevel->Value = "Lv." + ToText(step.Level());
     _txtStat->Value = StatLine(row);
     _goLock->SetActive(!step.IsUnlocked());
@@ -78,7 +84,8 @@ void CellTraining::RefreshPriceColor() {
     const BuyTrainingLevel step(*_trainingSpecData);
     const double price = step.Price();
     const bool isAffordable = price <= KxUserData::GetGold();
-    if (std::exchange(_shownPrice, price) != price) _txtPrice->Value = Utils::GetNumberByKMBT(price);
+    if (std::exchange(_shownPrice, price) != price)
+        _txtPrice->Value = Utils::GetNumberByKMBT(price);
     _txtPrice->Tint = isAffordable ? White : Color{1, 0.45F, 0.42F, 1};
     _goLevelUpBtn->LooksEnabled = isAffordable && !step.IsFull();
     _goMaxLevel->SetActive(step.IsFull());

@@ -1,8 +1,8 @@
 #include "playerdata/arena/MyRank.h"
 
 #include "backend/Backend.h"
-#include "core/Extensions.h"
-#include "core/Rankings.h"
+#include "core/online/Rankings.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "playerdata/store/StoreSession.h"
 #include "shell/Alerts.h"

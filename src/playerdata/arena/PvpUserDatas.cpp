@@ -1,8 +1,8 @@
 #include "playerdata/arena/PvpUserDatas.h"
 
-#include "core/ArenaRules.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
+#include "core/rules/ArenaRules.h"
 #include "engine/data/Json.h"
 #include "playerdata/UserData.h"
 #include "playerdata/arena/MyRank.h"

@@ -2,7 +2,7 @@
 
 #include <set>
 #include "core/KxEventHandler.h"
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"

@@ -1,9 +1,9 @@
 #include "playerdata/collection/CostumeUserData.h"
 
 #include "core/Constants.h"
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
 #include "core/enums/StageType.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"

@@ -1,6 +1,6 @@
 #include "playerdata/daily/AttendanceCheckUserData.h"
 
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/data/Json.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/UserData.h"

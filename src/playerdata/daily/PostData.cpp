@@ -1,7 +1,7 @@
 #include "playerdata/daily/PostData.h"
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
 #include "engine/data/Json.h"
 #include "playerdata/UserData.h"
 #include "playerdata/common/Search.h"

@@ -1,9 +1,9 @@
 #include "playerdata/daily/StageClearAdsUserData.h"
 
-#include "core/Extensions.h"
-#include "core/Grants.h"
-#include "core/Names.h"
-#include "core/Rewards.h"
+#include "core/rewards/Grants.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
+#include "core/text/Names.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/AddItem.h"

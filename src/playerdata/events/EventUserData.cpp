@@ -1,9 +1,9 @@
 #include "playerdata/events/EventUserData.h"
 
 #include <cmath>
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/UserData.h"

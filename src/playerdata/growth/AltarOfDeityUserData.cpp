@@ -1,6 +1,6 @@
 #include "playerdata/growth/AltarOfDeityUserData.h"
 
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/common/Counters.h"

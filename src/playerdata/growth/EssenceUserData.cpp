@@ -1,11 +1,11 @@
 #include "playerdata/growth/EssenceUserData.h"
 
 #include <tuple>
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
-#include "core/RewardData.h"
 #include "core/enums/Grade.h"
+#include "core/rewards/RewardData.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"

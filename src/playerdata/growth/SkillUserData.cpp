@@ -1,7 +1,7 @@
 #include "playerdata/growth/SkillUserData.h"
 
 #include <limits>
-#include "core/PlayRules.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"

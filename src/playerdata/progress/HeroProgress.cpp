@@ -2,10 +2,10 @@
 
 #include <cmath>
 #include "core/Constants.h"
-#include "core/GameLogs.h"
 #include "core/KxEventHandler.h"
-#include "core/RewardData.h"
 #include "core/enums/ShopEnums.h"
+#include "core/online/GameLogs.h"
+#include "core/rewards/RewardData.h"
 #include "engine/base/Text.h"
 #include "game/GameState.h"
 #include "playerdata/AddItem.h"

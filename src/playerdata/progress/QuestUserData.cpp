@@ -1,9 +1,9 @@
 #include "playerdata/progress/QuestUserData.h"
 
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
-#include "core/PlayRules.h"
+#include "core/clock/KxTimer.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/data/Json.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/common/Counters.h"

@@ -2,11 +2,11 @@
 
 #include <limits>
 #include "core/Constants.h"
-#include "core/DungeonRules.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
 #include "core/enums/Grade.h"
 #include "core/enums/StageType.h"
 #include "core/enums/SummonType.h"
+#include "core/rules/DungeonRules.h"
 #include "engine/base/Text.h"
 #include "guild/MyGuildData.h"
 #include "playerdata/GuildUserData.h"

@@ -1,9 +1,9 @@
 #include "playerdata/shop/LimitPackages.h"
 
 #include "core/Constants.h"
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/PlayRules.h"
+#include "core/clock/KxTimer.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "playerdata/UserData.h"
 #include "shell/KxNoti.h"

@@ -1,8 +1,8 @@
 #include "playerdata/shop/Vip.h"
 
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
 #include "core/enums/StageType.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "game/GameState.h"
 #include "playerdata/Resets.h"

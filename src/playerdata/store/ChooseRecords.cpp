@@ -1,6 +1,6 @@
 #include "playerdata/store/ChooseRecords.h"
 
-#include "core/GameLogs.h"
+#include "core/online/GameLogs.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/StorageNotices.h"
 #include "playerdata/store/CloudWriter.h"

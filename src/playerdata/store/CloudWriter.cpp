@@ -1,8 +1,8 @@
 #include "playerdata/store/CloudWriter.h"
 
 #include "backend/Backend.h"
-#include "core/GameLogs.h"
-#include "core/SaveText.h"
+#include "core/online/GameLogs.h"
+#include "core/text/SaveText.h"
 #include "engine/base/Background.h"
 #include "engine/base/Codecs.h"
 #include "engine/data/Json.h"

@@ -3,13 +3,13 @@
 #include <array>
 
 #include "backend/Backend.h"
-#include "core/DungeonRules.h"
-#include "core/Extensions.h"
-#include "core/PlayRules.h"
-#include "core/Rankings.h"
-#include "core/Replies.h"
 #include "core/enums/GearEnums.h"
 #include "core/enums/StageType.h"
+#include "core/online/Rankings.h"
+#include "core/online/Replies.h"
+#include "core/rules/DungeonRules.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Codecs.h"
 #include "engine/data/Json.h"
 #include "engine/device/Application.h"

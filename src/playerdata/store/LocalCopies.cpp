@@ -1,6 +1,6 @@
 #include "playerdata/store/LocalCopies.h"
 
-#include "core/SaveText.h"
+#include "core/text/SaveText.h"
 #include "engine/base/Codecs.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"

@@ -1,9 +1,9 @@
 #include <limits>
 
 #include "backend/Backend.h"
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/Replies.h"
+#include "core/clock/KxTimer.h"
+#include "core/online/Replies.h"
+#include "core/text/Extensions.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "game/GameState.h"

@@ -1,8 +1,8 @@
 #include "shell/cells/CellReward.h"
 
-#include "core/Rewards.h"
 #include "core/enums/Grade.h"
 #include "core/looks/KxRes.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
 #include "engine/sound/Sound.h"
 #include "shell/cells/RewardLook.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/RewardData.h"
+#include "core/rewards/RewardData.h"
 #include "engine/figure/Effect.h"
 #include "shell/cells/ItemTile.h"
 

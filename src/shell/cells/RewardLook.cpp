@@ -1,10 +1,10 @@
 #include "shell/cells/RewardLook.h"
 
-#include "core/Extensions.h"
-#include "core/NumberText.h"
-#include "core/Rewards.h"
 #include "core/enums/Grade.h"
 #include "core/looks/KxRes.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "shell/cells/CellCard.h"
 #include "shell/cells/CellEquipment.h"
 #include "shell/cells/CellSSSItem.h"

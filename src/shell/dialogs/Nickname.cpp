@@ -1,9 +1,9 @@
 #include "shell/dialogs/Nickname.h"
 
 #include "backend/Backend.h"
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/Replies.h"
+#include "core/online/Replies.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/widgets/InputField.h"

@@ -1,5 +1,5 @@
-#include "core/Country.h"
-#include "core/Extensions.h"
+#include "core/rules/Country.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "playerdata/KxUserData.h"

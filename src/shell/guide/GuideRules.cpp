@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Extensions.h"
-#include "core/Names.h"
 #include "core/looks/GradeText.h"
+#include "core/text/Extensions.h"
+#include "core/text/Names.h"
 #include "engine/base/Text.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/guide/Pages.h"

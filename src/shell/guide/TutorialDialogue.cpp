@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/figure/Figure.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "Prelude.h"
+#include "core/rewards/RewardData.h"
 #include "engine/object/Manager.h"
-#include "core/RewardData.h"
 
 namespace engine {
 class Gauge;

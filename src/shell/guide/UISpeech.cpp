@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Extensions.h"
 #include "core/enums/StageType.h"
 #include "core/looks/KxRes.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Flow.h"
 #include "engine/ui/widgets/Typewriter.h"

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
-#include "core/Rewards.h"
 #include "core/enums/Grade.h"
 #include "core/looks/GradeText.h"
+#include "core/rewards/Rewards.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
@@ -96,8 +96,10 @@ std::optional<bool> IsVisibleBy(const ContentsUnlockSpecData& row) {
 
 std::string RequirementOf(const ContentsUnlockSpecData& row) {
     const std::string key = "mission_condi_desc_" + std::string(ToName(row.unlock_codition));
-    if (row.unlock_codition != Condition::card) return ToLocalizedStringFormat(key, row.unlock_codition_cnt);
-    return ToLocalizedStringFormat(key, Utils::GetColoredGrade(ToName(static_cast<eGrade>(row.unlock_codition_cnt))));
+    if (row.unlock_codition != Condition::card)
+        return ToLocalizedStringFormat(key, row.unlock_codition_cnt);
+    return ToLocalizedStringFormat(
+        key, Utils::GetColoredGrade(ToName(static_cast<eGrade>(row.unlock_codition_cnt))));
 }
 
 bool IsOutOfSeason(eButtonUnlockType button) {
@@ -176,7 +178,8 @@ void UiUnlockBtn::RefreshDayPack() {
     const auto state = [] { return KxUserData::GetKeyValue(DayPackKey).valueInt; };
     if (state() == DayPackNotOffered && HasScreen(ePopup::Popup2DayPackage)) {
         if (!Utils::IsContentLock(content_day_pack)) {
-            const bool hasStar = KxUserData::GetTitleProgressData(eTitleCondiType::HaveEquipmentStar_SSS)._value > 0;
+            const bool hasStar =
+                KxUserData::GetTitleProgressData(eTitleCondiType::HaveEquipmentStar_SSS)._value > 0;
             KxUserData::SetKeyValue(DayPackKey, hasStar ? DayPackPassedOver : DayPackOffered);
             if (!hasStar) KxUi::OpenPopup(ePopup::Popup2DayPackage);
         }

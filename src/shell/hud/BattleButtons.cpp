@@ -1,8 +1,8 @@
 // The switches around the skill slots.
 
-#include "core/Extensions.h"
-#include "core/PlayRules.h"
 #include "core/enums/GearEnums.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/KxGame.h"
@@ -72,7 +72,8 @@ private:
 
     HANDLER(OnClickSpeed) {
         if (KxSpecData::GetVipBuffValue(eVipBuffType::add_game_speed) == NoBuff) {
-            KxUi::ShowAlert(ToLocalizedStringFormat("speed_lock_desc", Utils::GetVipUnlockLevel(eVipBuffType::add_game_speed)));
+            KxUi::ShowAlert(ToLocalizedStringFormat(
+                "speed_lock_desc", Utils::GetVipUnlockLevel(eVipBuffType::add_game_speed)));
             return;
         }
         KxGame::SetGameSpeed();

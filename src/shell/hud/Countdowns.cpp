@@ -1,10 +1,10 @@
 // What runs out by the clock and shows on the main screen while it lasts.
 
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
-#include "core/TimeText.h"
+#include "core/clock/KxTimer.h"
 #include "core/looks/KxRes.h"
+#include "core/text/Extensions.h"
+#include "core/text/TimeText.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/events/EventUserData.h"
@@ -23,7 +23,8 @@ public:
         GetGameObject().SetActive(!events.empty());
         if (events.empty()) return;
         _txtCount->Value = ToText(static_cast<int>(events.size()));
-        _txtTime->Value = Utils::ReplaceTimeLocalizedType1(events.front()->end_date - KxTimer::GetTime());
+        _txtTime->Value =
+            Utils::ReplaceTimeLocalizedType1(events.front()->end_date - KxTimer::GetTime());
     }
 
 private:
@@ -33,7 +34,8 @@ private:
     FIELD(Ref<Text>, _txtCount);
 
     HANDLER(OnClickSelf) {
-        KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth, "hot_time_event", KxSpecData::GetHotTimeEventsDesc());
+        KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth, "hot_time_event",
+                          KxSpecData::GetHotTimeEventsDesc());
     }
 };
 COMPONENT(BtnHotTimeEvent);
@@ -80,7 +82,8 @@ public:
         GetGameObject().SetActive(left > TimeSpan(0));
         if (left <= TimeSpan(0)) return;
         const auto minutes = std::chrono::floor<std::chrono::minutes>(left).count();
-        _txtRemainTime->Value = ToLocalizedStringFormat("remain_buff_min", static_cast<int>(minutes));
+        _txtRemainTime->Value =
+            ToLocalizedStringFormat("remain_buff_min", static_cast<int>(minutes));
     }
 
 private:

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/DungeonRules.h"
 #include "core/KxEventHandler.h"
-#include "core/NumberText.h"
+#include "core/rules/DungeonRules.h"
+#include "core/text/NumberText.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/GuildUserData.h"

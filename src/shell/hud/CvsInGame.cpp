@@ -2,9 +2,9 @@
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/PlayRules.h"
+#include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"

@@ -1,8 +1,8 @@
 #include "shell/hud/PopupStageClearAds.h"
 
-#include "core/Extensions.h"
-#include "core/Names.h"
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
+#include "core/text/Names.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
@@ -40,7 +40,9 @@ void PopupStageClearAds::Init(int step) {
         return;
     }
     _step = step;
-    _txtTitle->Value = ToLocalizedStringFormat("popup_stage_ad_reward_title", Utils::GetStageName(StageClearAdsUserData::GetStepToStage(step)));
+    _txtTitle->Value =
+        ToLocalizedStringFormat("popup_stage_ad_reward_title",
+                                Utils::GetStageName(StageClearAdsUserData::GetStepToStage(step)));
     _reward->Init(*Utils::ReplaceRewardData("gem", StageClearAdsUserData::GetStepToGem(step)));
     StopAllRoutines();
     StartRoutine(CountDown());

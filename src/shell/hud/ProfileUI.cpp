@@ -1,6 +1,6 @@
 #include "core/KxEventHandler.h"
-#include "core/NumberText.h"
 #include "core/looks/KxRes.h"
+#include "core/text/NumberText.h"
 #include "engine/base/BigInt.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/ProfileUserData.h"
@@ -46,7 +46,8 @@ private:
     void Redraw() {
         const float share = KxUserData::GetHeroExpPer();
         _rtExp->Value = share;
-        _txtLevel->Value = Format("<color=green>Lv.{0}<size=17></color>  EXP {1:0.00}%", KxUserData::GetHeroLevel(), share * 100);
+        _txtLevel->Value = Format("<color=green>Lv.{0}<size=17></color>  EXP {1:0.00}%",
+                                  KxUserData::GetHeroLevel(), share * 100);
         ShowPower(Utils::GetHeroPower());
     }
 
@@ -57,7 +58,9 @@ private:
         _txtPower->Value = text;
         if (!_waitPowerShow) return;
         Tween::Kill(ToastTimer, this);
-        Tween::After(CalmSeconds, this, [=] { KxUi::ShowPower(text, isUp, ToastSeconds); }).Id(ToastTimer);
+        Tween::After(CalmSeconds, this, [=] {
+            KxUi::ShowPower(text, isUp, ToastSeconds);
+        }).Id(ToastTimer);
     }
 
     void RefreshProfileIcon() {

@@ -1,8 +1,8 @@
 #include "shell/intro/CanvasIntro.h"
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/Replies.h"
+#include "core/clock/KxTimer.h"
+#include "core/online/Replies.h"
+#include "core/text/Extensions.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Display.h"
 #include "engine/figure/Figure.h"

@@ -1,6 +1,6 @@
 #include "core/Constants.h"
-#include "core/Extensions.h"
-#include "core/Replies.h"
+#include "core/online/Replies.h"
+#include "core/text/Extensions.h"
 #include "engine/app/Build.h"
 #include "engine/object/Scene.h"
 #include "engine/sound/Sound.h"

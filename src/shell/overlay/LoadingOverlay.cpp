@@ -1,4 +1,4 @@
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/device/Application.h"
 #include "engine/object/Manager.h"
 #include "engine/time/Time.h"

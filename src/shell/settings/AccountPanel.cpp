@@ -1,5 +1,5 @@
-#include "core/Extensions.h"
-#include "core/Replies.h"
+#include "core/online/Replies.h"
+#include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/store/Loading.h"

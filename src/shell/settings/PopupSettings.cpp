@@ -1,4 +1,4 @@
-#include "core/Country.h"
+#include "core/rules/Country.h"
 #include "core/scene/Effects.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Widgets.h"

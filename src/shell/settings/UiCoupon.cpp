@@ -1,6 +1,6 @@
 #include "backend/Backend.h"
-#include "core/Extensions.h"
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/ui/widgets/InputField.h"
 #include "playerdata/AddItem.h"

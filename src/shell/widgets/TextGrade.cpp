@@ -1,7 +1,7 @@
 #include "shell/widgets/TextGrade.h"
 
-#include "core/Rewards.h"
 #include "core/looks/KxRes.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Widgets.h"
 

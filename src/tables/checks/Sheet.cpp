@@ -4,7 +4,7 @@
 #include <cmath>
 #include <filesystem>
 
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 #include "stats/Stat.h"

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/NumberText.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
 #include "stats/HeroView.h"

@@ -3,7 +3,7 @@
 #include <tuple>
 #include <utility>
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/data/Table.h"
 #include "tables/UniqueRows.h"
 

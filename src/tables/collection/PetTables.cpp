@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"

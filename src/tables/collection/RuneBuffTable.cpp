@@ -1,6 +1,6 @@
 #include "tables/collection/RuneBuffTable.h"
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/data/Table.h"
 #include "tables/RowText.h"
 

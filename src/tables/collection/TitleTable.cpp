@@ -1,7 +1,7 @@
 #include "tables/collection/TitleTable.h"
 
-#include "core/ArenaRules.h"
-#include "core/Extensions.h"
+#include "core/rules/ArenaRules.h"
+#include "core/text/Extensions.h"
 #include "engine/data/Table.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "stats/HeroView.h"

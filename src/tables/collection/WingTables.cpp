@@ -1,9 +1,9 @@
 #include "tables/collection/WingTables.h"
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
-#include "core/NumberText.h"
+#include "core/clock/KxTimer.h"
 #include "core/enums/ItemType.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
 #include "playerdata/growth/WingUserData.h"

@@ -1,7 +1,7 @@
 #include "tables/hero/EquipmentTables.h"
 
-#include "core/Extensions.h"
-#include "core/NumberText.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "engine/data/Table.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"

@@ -1,6 +1,6 @@
 #include "tables/hero/GrowthTables.h"
 
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "core/Constants.h"
-#include "core/Extensions.h"
-#include "core/GameLogs.h"
-#include "core/NumberText.h"
+#include "core/online/GameLogs.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "engine/base/Errors.h"
 #include "engine/data/Table.h"
 #include "playerdata/UserData.h"
@@ -67,10 +67,9 @@ double SkillSpecData::GetSkillDamage(int level) const {
 }
 
 static std::string Describe(const SkillSpecData& skill, const std::string& mainValue) {
-    return ToLocalizedStringFormat("skill_desc_" + ToText(skill.rNo), mainValue,
-                                   Green(RoundAway(skill.value_1, 3)),
-                                   Green(RoundAway(skill.value_2, 3)),
-                                   Green(Utils::GetNumberByKMBT(skill.value_3)));
+    return ToLocalizedStringFormat(
+        "skill_desc_" + ToText(skill.rNo), mainValue, Green(RoundAway(skill.value_1, 3)),
+        Green(RoundAway(skill.value_2, 3)), Green(Utils::GetNumberByKMBT(skill.value_3)));
 }
 
 constexpr std::string_view FractionPattern = "0.####";
@@ -137,7 +136,8 @@ const RowList<EnhanceSkillSpecData>& GetEnhanceSkills(int groupId) {
 const EnhanceSkillSpecData* GetEnhanceSkill(int id) { return enhanceSkills.At(id); }
 
 MasterInfo GetSkillMasterSSSInfo(const UserData& userData) {
-    return MasterInfo::Of(GetOptionLists()._skillMasterSSSList, userData._skills.GetSSSTotalLevel());
+    return MasterInfo::Of(GetOptionLists()._skillMasterSSSList,
+                          userData._skills.GetSSSTotalLevel());
 }
 
 }  // namespace KxSpecData

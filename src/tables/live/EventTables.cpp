@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "core/Constants.h"
-#include "core/Extensions.h"
 #include "core/KxEventHandler.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
 #include "events/EventData.h"

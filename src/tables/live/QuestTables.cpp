@@ -1,6 +1,6 @@
 #include "tables/live/QuestTables.h"
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
 

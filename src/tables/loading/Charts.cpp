@@ -4,7 +4,7 @@
 
 #include "Prelude.h"
 #include "backend/Backend.h"
-#include "core/SaveText.h"
+#include "core/text/SaveText.h"
 #include "engine/app/Build.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Files.h"
@@ -58,7 +58,8 @@ static Routine SaveSeeds(Commands::Words words) {
         if (card.chartName == "Option" || !TableBase::Find(card.chartName)) continue;
         const std::string fileId = ToText(card.selectedChartFileId);
         const BackendReply chart = co_await Backend::GetChartContents(fileId);
-        if (!chart.IsSuccess()) throw DataError("no chart " + card.chartName + ": " + chart.Message);
+        if (!chart.IsSuccess())
+            throw DataError("no chart " + card.chartName + ": " + chart.Message);
         WriteFile(Format("{0}/0_{1}_{2}.txt", words[0], card.chartName, fileId),
                   Utils::CompressString(chart.Body["rows"].ToText()));
     }

@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "backend/Backend.h"
-#include "core/Extensions.h"
-#include "core/Replies.h"
-#include "core/SaveText.h"
+#include "core/online/Replies.h"
+#include "core/text/Extensions.h"
+#include "core/text/SaveText.h"
 #include "engine/app/Build.h"
 #include "engine/base/Background.h"
 #include "engine/base/Errors.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <utility>
 
-#include "core/NumberText.h"
+#include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
 #include "playerdata/modes/DungeonUserData.h"

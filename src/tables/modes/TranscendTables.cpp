@@ -1,6 +1,6 @@
 #include "tables/modes/TranscendTables.h"
 
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
 #include "engine/data/Table.h"
 #include "playerdata/KxUserData.h"
 #include "tables/UniqueRows.h"

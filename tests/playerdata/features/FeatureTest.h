@@ -2,7 +2,7 @@
 
 #include "GameTest.h"
 #include "core/KxEventHandler.h"
-#include "core/RewardData.h"
+#include "core/rewards/RewardData.h"
 #include "engine/data/Json.h"
 #include "game/GameState.h"
 #include "playerdata/UserData.h"

@@ -1,7 +1,7 @@
-#include "core/Replies.h"
+#include "core/online/Replies.h"
 
 #include "backend/Backend.h"
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/object/Scene.h"
 #include "playerdata/store/AutoSave.h"
 #include "shell/Alerts.h"

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "core/RewardData.h"
 #include "core/enums/Grade.h"
+#include "core/rewards/RewardData.h"
 
 // Tables, mails and coupons name a reward by a text and a count. The text is the name of a kind
 // ("gold") or picks an item ("equipment_12_select", "skill_a_random", "essence_random_s").

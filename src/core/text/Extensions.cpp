@@ -1,7 +1,7 @@
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 
 #include "core/Constants.h"
-#include "core/GameLogs.h"
+#include "core/online/GameLogs.h"
 #include "engine/time/Clock.h"
 #include "tables/Localized.h"
 

@@ -1,7 +1,7 @@
-#include "core/ArenaRules.h"
+#include "core/rules/ArenaRules.h"
 
-#include "core/Extensions.h"
-#include "core/GameLogs.h"
+#include "core/online/GameLogs.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/data/Table.h"

@@ -1,4 +1,4 @@
-#include "core/SaveText.h"
+#include "core/text/SaveText.h"
 
 #include "engine/base/Codecs.h"
 

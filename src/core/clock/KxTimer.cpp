@@ -1,8 +1,8 @@
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
 
 #include "backend/Backend.h"
-#include "core/Extensions.h"
-#include "core/Replies.h"
+#include "core/online/Replies.h"
+#include "core/text/Extensions.h"
 #include "engine/device/Application.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Time.h"

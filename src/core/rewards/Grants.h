@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "core/RewardData.h"
 #include "core/enums/StageType.h"
+#include "core/rewards/RewardData.h"
 #include "engine/base/BigInt.h"
 
 namespace game {

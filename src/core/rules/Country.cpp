@@ -1,4 +1,4 @@
-#include "core/Country.h"
+#include "core/rules/Country.h"
 
 #include "backend/Backend.h"
 #include "engine/base/Text.h"

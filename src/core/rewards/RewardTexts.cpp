@@ -1,5 +1,5 @@
-#include "core/GameLogs.h"
-#include "core/Rewards.h"
+#include "core/online/GameLogs.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "playerdata/collection/CardUserData.h"

@@ -1,9 +1,9 @@
-#include "core/TimeText.h"
+#include "core/text/TimeText.h"
 
 #include <algorithm>
 
-#include "core/Extensions.h"
-#include "core/KxTimer.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
 
 namespace game::Utils {
 

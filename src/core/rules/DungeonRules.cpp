@@ -1,6 +1,6 @@
-#include "core/DungeonRules.h"
+#include "core/rules/DungeonRules.h"
 
-#include "core/GameLogs.h"
+#include "core/online/GameLogs.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "guild/MyGuildData.h"

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/RewardData.h"
 #include "core/enums/Tier.h"
+#include "core/rewards/RewardData.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
-#include "core/PlayRules.h"
+#include "core/rules/PlayRules.h"
 
 #include "core/Constants.h"
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"

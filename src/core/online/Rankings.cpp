@@ -1,11 +1,11 @@
-#include "core/Rankings.h"
+#include "core/online/Rankings.h"
 
 #include <cmath>
 
 #include "backend/Backend.h"
 #include "core/Constants.h"
-#include "core/GameLogs.h"
-#include "core/PlayRules.h"
+#include "core/online/GameLogs.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "playerdata/KxUserData.h"

@@ -1,8 +1,8 @@
-#include "core/Rewards.h"
+#include "core/rewards/Rewards.h"
 
 #include <numeric>
 
-#include "core/Extensions.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 

@@ -1,7 +1,7 @@
-#include "core/Names.h"
+#include "core/text/Names.h"
 
-#include "core/Extensions.h"
 #include "core/enums/PetEnums.h"
+#include "core/text/Extensions.h"
 #include "playerdata/ProfileUserData.h"
 #include "tables/collection/TitleTable.h"
 #include "tables/modes/StageTables.h"
