@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/dev/Bench.h"
 #include "engine/dev/Commands.h"
+#include "game/dev/Shortcuts.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/PlayerRecords.h"
 #include "playerdata/store/Loading.h"
@@ -12,9 +13,9 @@ namespace game {
 namespace {
 
 Routine Give(Commands::Words words) {
+    co_await Shortcuts::EnsureGame();
     auto reward = Utils::ReplaceRewardData(words[0], Commands::ToNumber(words[1]));
     if (!reward) throw DataError("no item is called " + words[0]);
-    if (!KxUserData::IsLoaded()) throw DataError("no player is loaded yet");
     reward->_log = "developer";
     KxUserData::AddItem(*reward);
     KxUserData::SaveData();

@@ -10,6 +10,7 @@
 #include "engine/draw/Display.h"
 #include "engine/object/Manager.h"
 #include "engine/ui/input/Touches.h"
+#include "game/dev/Shortcuts.h"
 #include "playerdata/KxUserData.h"
 #include "shell/CvsLoading.h"
 #include "shell/PopupMessage.h"
@@ -71,9 +72,10 @@ void AskRetryOrQuit(const std::function<void()>& retry) {
 }
 
 Routine Open(Commands::Words words) {
+    co_await Shortcuts::EnsureGame();
     const std::optional<int> kind = NamesOf<ePopup>().Find(words[0]);
     if (!kind || !HasScreen(ePopup{*kind})) throw DataError("no popup is called " + words[0]);
-    if (!KxUi::OpenPopup(ePopup{*kind})) throw DataError("popups open in the game only");
+    KxUi::OpenPopup(ePopup{*kind});
     co_await NextFrame();
 }
 

@@ -4,6 +4,7 @@
 #include "battle/hero/HeroEntity.h"
 #include "core/KxEventHandler.h"
 #include "engine/dev/Commands.h"
+#include "game/dev/Shortcuts.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
@@ -26,6 +27,7 @@ HeroEntity& HeroWith(std::string_view weapon) {
 }
 
 Routine Cast(Commands::Words words) {
+    co_await Shortcuts::EnsureGame();
     const int id = Truncate<int>(Commands::ToNumber(words[0]));
     const SkillSpecData* row = HasBehaviour(id) ? KxSpecData::GetSkill(id) : nullptr;
     if (!row) throw DataError("skill " + words[0] + " cannot be cast");
@@ -44,6 +46,7 @@ Routine Cast(Commands::Words words) {
 }
 
 Routine Enhance(Commands::Words words) {
+    co_await Shortcuts::EnsureGame();
     const auto* row = KxSpecData::GetEnhanceSkill(Truncate<int>(Commands::ToNumber(words[0])));
     if (!row) throw DataError("there is no enhanced attack " + words[0]);
     const Ref<HeroEntity> hero = &HeroWith(row->equipment_type);

@@ -3,6 +3,7 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "engine/dev/Commands.h"
+#include "game/dev/Shortcuts.h"
 #include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/growth/WingUserData.h"
 #include "tables/collection/CostumeTables.h"
@@ -11,6 +12,7 @@ namespace game {
 namespace {
 
 Routine Dress(Commands::Words words) {
+    co_await Shortcuts::EnsureGame();
     HeroEntity* hero = KxEntity::GetHeroEntity();
     if (!hero) throw DataError("there is no hero on the field");
     const int id = static_cast<int>(Commands::ToNumber(words[0]));
@@ -27,8 +29,8 @@ Routine Dress(Commands::Words words) {
     KxUserData::SetWingEquip(wing);
 }
 
-const bool hasDress = Commands::Add("dress COSTUME [WING]",
-                                    "puts them on and takes the weapon: 1000 is the archer", &Dress);
+const bool hasDress = Commands::Add(
+    "dress COSTUME [WING]", "puts them on and takes the weapon: 1000 is the archer", &Dress);
 
 }  // namespace
 }  // namespace game

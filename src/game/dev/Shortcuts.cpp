@@ -4,7 +4,10 @@
 #include "core/KxEventHandler.h"
 #include "engine/base/Numbers.h"
 #include "engine/dev/Commands.h"
+#include "engine/time/Time.h"
+#include "engine/ui/input/Reach.h"
 #include "engine/ui/input/Touches.h"
+#include "game/GameState.h"
 #include "game/KxGame.h"
 #include "game/dev/StandIn.h"
 #include "growth/training/BuyTrainingLevel.h"
@@ -12,6 +15,7 @@
 #include "playerdata/common/Search.h"
 #include "playerdata/growth/TrainingUserData.h"
 #include "playerdata/progress/HeroProgress.h"
+#include "shell/CvsLoading.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/GrowthTables.h"
 #include "tables/modes/StageTables.h"
@@ -32,7 +36,16 @@ Routine Shortcuts::ReachFight() {
     co_await StandIn::EnterGame();
     SkipTutorials();
     Touches::CountAsTouch();
-    while (!KxGame::ins->IsStarted() || KxGame::ins->IsLoadingStage()) co_await NextFrame();
+    // A dialogue that has begun holds the game until it is read.
+    while (!KxGame::ins->IsStarted() || KxGame::ins->IsLoadingStage() || Time::IsPaused()) {
+        if (GameObject* next = Reach::Find("btnTutorialNext")) Reach::Tap(*next);
+        if (CvsLoading::IsForceError()) throw DataError(CvsLoading::NetworkErrorText());
+        co_await NextFrame();
+    }
+}
+
+Routine Shortcuts::EnsureGame() {
+    if (!gameState.HasDriver) co_await ReachFight();
 }
 
 static BigInt Blow() {

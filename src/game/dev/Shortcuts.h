@@ -9,5 +9,7 @@ void SkipTutorials();
 
 // Signs in if need be, without a word from Nodkin, and ends when the mode has started.
 Routine ReachFight();
+// The same from the title screen; in the game it changes nothing.
+Routine EnsureGame();
 
 }  // namespace game::Shortcuts

@@ -2,6 +2,7 @@
 
 #include "core/KxEventHandler.h"
 #include "engine/dev/Commands.h"
+#include "game/dev/Shortcuts.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -16,6 +17,7 @@ int NumberInGame(const Commands::Words& words) {
 }
 
 Routine GoToMission(Commands::Words words) {
+    co_await Shortcuts::EnsureGame();
     KxUserData::GetMission()._missionLv = NumberInGame(words);
     KxEventHandler::CallMissionClear();
     UIMission::ins->SetMission();
@@ -23,6 +25,7 @@ Routine GoToMission(Commands::Words words) {
 }
 
 Routine RaiseHero(Commands::Words words) {
+    co_await Shortcuts::EnsureGame();
     KxUserData::AddHeroLevel(std::max(0, NumberInGame(words) - KxUserData::GetHeroLevel()));
     co_return;
 }
