@@ -19,6 +19,10 @@ JsonValue::JsonValue(double value) : _kind(eKind::Number) {
     _text = out.TakeText();
 }
 JsonValue::JsonValue(std::int64_t value) : _kind(eKind::Number), _text(engine::ToText(value)) {}
+JsonValue::JsonValue(int value) : JsonValue(static_cast<std::int64_t>(value)) {}
+
+JsonValue::JsonValue(const char* value) : JsonValue(std::string(value)) {}
+
 JsonValue::JsonValue(std::string value) : _kind(eKind::Text) {
     constexpr std::size_t LongestCopied = 4096;
     if (value.size() > LongestCopied) {

@@ -20,9 +20,9 @@ public:
     JsonValue(bool value);
     JsonValue(double value);
     JsonValue(std::int64_t value);
-    JsonValue(int value) : JsonValue(static_cast<std::int64_t>(value)) {}
+    JsonValue(int value);
     JsonValue(std::string value);
-    JsonValue(const char* value) : JsonValue(std::string(value)) {}
+    JsonValue(const char* value);
     static JsonValue List();
     static JsonValue Object();
     static JsonValue Object(std::initializer_list<Member> members);  // {{"stage", 3}, ...}
