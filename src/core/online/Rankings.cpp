@@ -118,8 +118,8 @@ BigInt ScoreToDamage(double score) {
 
 std::string ConvertInDate(std::string_view inDate) {
     constexpr std::size_t FullSize = 24;
+    if (inDate.size() >= FullSize) return std::string(inDate);
     std::string text(inDate);
-    if (text.size() >= FullSize) return text;
     const std::size_t point = text.rfind('.');
     if (point == std::string::npos) return ReplaceAll(text, "Z", ".000Z");
     const std::size_t after = text.size() - point - 1;  // the digits and the "Z"
