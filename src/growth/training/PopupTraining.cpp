@@ -26,13 +26,14 @@ void PopupTraining::OnClickTab(int page) {
     _commonTab->OnClickCell(page);
 }
 
-// The cell at which the guide points must not lie out of view.
+// The cell at which the guide points must not lie out of view; the one before it shows, too.
 void PopupTraining::Opened() {
     Popup::Opened();
     RefreshUI();
     if (!UIMission::ins) return;
     for (CellTraining* cell : _cells->GetCells()) {
-        if (cell->IsUsed() && cell->GuidePath() == UIMission::ins->GetGuidPath()) _cells->MoveY(cell->Index());
+        if (cell->IsUsed() && cell->GuidePath() == UIMission::ins->GetGuidPath())
+            _cells->MoveY(std::max(cell->Index() - 1, 0));
     }
 }
 
