@@ -11,7 +11,8 @@ static void StoreToken(const std::string& token) {
     if (token == Client().StoredToken) return;
     Client().StoredToken = token;
     if (Client().Folder.empty()) return;
-    Background::Run([token, path = StoredTokenPath()] { WriteFile(path, token, eReaders::UserOnly); });
+    Background::Run(
+        [token, path = StoredTokenPath()] { WriteFile(path, token, eReaders::UserOnly); });
 }
 
 // The tokens go no further than here, so that no log can show them.
@@ -28,7 +29,9 @@ static void ForgetAccount() {
     StoreToken("");
 }
 
-static JsonValue StoredToken() { return JsonValue::Object({{"refreshToken", Client().StoredToken}}); }
+static JsonValue StoredToken() {
+    return JsonValue::Object({{"refreshToken", Client().StoredToken}});
+}
 
 Request SignUp(const std::string& id, const std::string& password) {
     return Send("account.signUp", JsonValue::Object({{"id", id}, {"password", password}}),

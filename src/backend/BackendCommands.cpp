@@ -60,7 +60,9 @@ static std::vector<Operator::Item> ItemsOf(const Words& words) {
     return {{words[1], ToCount(words[2]), words.size() > 3 ? words[3] : ""}};
 }
 
-static Routine AddCoupon(Words words) { return Expect(Operator::AddCoupon(words[0], ItemsOf(words))); }
+static Routine AddCoupon(Words words) {
+    return Expect(Operator::AddCoupon(words[0], ItemsOf(words)));
+}
 
 static Routine SendMail(Words words) {
     return Expect(Operator::SendMail(words[0], words[0], ItemsOf(words)));
@@ -77,10 +79,11 @@ static Routine SetVersion(Words words) {
 }
 
 static const bool areAdded[] = {
-    Commands::Add("fail N CLASS",
-                  "request N from now fails: client, server, maintenance, toomany, token, other; or "
-                  "is answered late, or never",
-                  &Fail),
+    Commands::Add(
+        "fail N CLASS",
+        "request N from now fails: client, server, maintenance, toomany, token, other; or "
+        "is answered late, or never",
+        &Fail),
     Commands::Add("failstorage N error|exit", "storage operation N from now fails or ends the run",
                   &FailStorage),
     Commands::Add("coupon CODE KIND COUNT [KEY]", "issues a coupon", &AddCoupon),

@@ -2,6 +2,7 @@
 
 #include "core/KxEventHandler.h"
 #include "core/enums/SummonType.h"
+#include "core/online/KxIap.h"
 #include "core/text/Extensions.h"
 #include "engine/app/Build.h"
 #include "engine/base/Text.h"
@@ -10,7 +11,6 @@
 #include "playerdata/common/Counters.h"
 #include "playerdata/common/Search.h"
 #include "shell/Alerts.h"
-#include "shop/KxIap.h"
 #include "tables/OptionSpecData.h"
 #include "tables/collection/SummonTables.h"
 #include "tables/live/ShopTables.h"

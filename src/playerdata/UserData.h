@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "pets/PetUserData.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
@@ -27,6 +26,7 @@
 #include "playerdata/growth/WingUserData.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "playerdata/modes/TranscendDungeonUserData.h"
+#include "playerdata/pets/PetUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "playerdata/progress/TitleUserData.h"

@@ -40,7 +40,8 @@ int UserDataEntity::GetEquippedID(eEquipmentType type, int presetIdx) const {
     return slot ? *slot : 0;
 }
 
-EquipmentUserData* UserDataEntity::GetEquipmentUserData(int equipId, bool isSssBestStarCheck) const {
+EquipmentUserData* UserDataEntity::GetEquipmentUserData(int equipId,
+                                                        bool isSssBestStarCheck) const {
     if (equipId == 0) return nullptr;
     if (isSssBestStarCheck) {
         const EquipmentSpecData* row = KxSpecData::GetEquipment(equipId);
@@ -78,10 +79,13 @@ std::vector<int>& UserDataEntity::GetEquipSkills(eSkillType type, int presetIdx)
 }
 
 std::vector<int>& UserDataEntity::GetEquipSkills(std::string_view type, int presetIdx) const {
-    return GetEquipSkills(static_cast<eSkillType>(NamesOf<eSkillType>().Find(type).value()), presetIdx);
+    return GetEquipSkills(static_cast<eSkillType>(NamesOf<eSkillType>().Find(type).value()),
+                          presetIdx);
 }
 
-MasteryUserData& UserDataEntity::GetMastery(int id) const { return Mastery().GetMasteryUserData(id); }
+MasteryUserData& UserDataEntity::GetMastery(int id) const {
+    return Mastery().GetMasteryUserData(id);
+}
 
 float UserDataEntity::GetBuffSkillAddDurationPer() const {
     constexpr int FirstNode = 79, SecondNode = 80;
@@ -117,19 +121,25 @@ std::pair<double, double> UserDataEntity::GetCostumeNewSpecialStat(int newStatId
     return Costume().GetNewspecialStat(newStatId);
 }
 
-int UserDataEntity::GetMythCostumeCnt() const { return static_cast<int>(Costume()._newStatDic.size()); }
+int UserDataEntity::GetMythCostumeCnt() const {
+    return static_cast<int>(Costume()._newStatDic.size());
+}
 
 int UserDataEntity::GetProductBuyCnt(std::string_view productKey) const {
     return Data().GetProductBuyCnt(productKey);
 }
 
-bool UserDataEntity::IsAdsRemove() const { return GetProductBuyCnt(Utils::PRODUCT_KEY_ADS_REMOVE) > 0; }
+bool UserDataEntity::IsAdsRemove() const {
+    return GetProductBuyCnt(Utils::PRODUCT_KEY_ADS_REMOVE) > 0;
+}
 
 bool UserDataEntity::IsBuyTranscendDungeonPackage() const {
     return GetProductBuyCnt(Utils::PRODUCT_KEY_TRANSCEND_DUNGEON_PACKAGE) > 0;
 }
 
-bool UserDataEntity::IsPVPItemInfinity() const { return GetProductBuyCnt("pack_infinity_pvp_item") > 0; }
+bool UserDataEntity::IsPVPItemInfinity() const {
+    return GetProductBuyCnt("pack_infinity_pvp_item") > 0;
+}
 
 bool UserDataEntity::IsOnPVPItem(int idx) const {
     return IsPVPItemInfinity() || GetKeyValue("is_use_pvp_item_" + ToText(idx)).valueInt == 1;
@@ -140,15 +150,18 @@ bool UserDataEntity::IsPvpPetItemInfinity() const {
 }
 
 bool UserDataEntity::IsOnPvpPetItem(int idx) const {
-    return IsPvpPetItemInfinity() || GetKeyValue("is_use_pvp_pet_item_" + ToText(idx)).valueInt == 1;
+    return IsPvpPetItemInfinity() ||
+           GetKeyValue("is_use_pvp_pet_item_" + ToText(idx)).valueInt == 1;
 }
 
 double UserDataEntity::GetPvpPetItemValue(int idx) const {
-    return IsOnPvpPetItem(idx) ? KxSpecData::GetOptionValue("pvp_pet_item_effect_" + ToText(idx)) : 0;
+    return IsOnPvpPetItem(idx) ? KxSpecData::GetOptionValue("pvp_pet_item_effect_" + ToText(idx))
+                               : 0;
 }
 
 PvpSkillPresetData& UserDataEntity::GetPvpSkillPresetData(int presetIdx) const {
-    return Arena()._pvp.GetEquipPvpSkills(presetIdx == ActivePreset ? GetPVPPresetIdx() : presetIdx);
+    return Arena()._pvp.GetEquipPvpSkills(presetIdx == ActivePreset ? GetPVPPresetIdx()
+                                                                    : presetIdx);
 }
 
 eWeaponType UserDataEntity::GetPvpWeaponType() const { return Arena()._pvp._lastWeaponType; }

@@ -59,7 +59,8 @@ Routine HeroSkillEntity::SetUp() {
 }
 
 void HeroSkillEntity::ReadSwapCoolTime() {
-    const int seconds = KxSpecData::GetOptionInt("change_weapon_time", Truncate<int>(_swapCoolTime));
+    const int seconds =
+        KxSpecData::GetOptionInt("change_weapon_time", Truncate<int>(_swapCoolTime));
     _swapCoolTime = static_cast<float>(seconds);
 }
 

@@ -79,7 +79,8 @@ void HeroSkillEntity::ApplyMastery83() {
     const double period = _heroEntity->GetMasteryValue(83);
     if (period == 0 || std::fmod(_activeSkillUseCount, period) != 0) return;
 
-    const double healed = KxSpecData::GetOptionValue("mastery_83_option") + _heroEntity->GetMasteryValue(84);
+    const double healed =
+        KxSpecData::GetOptionValue("mastery_83_option") + _heroEntity->GetMasteryValue(84);
     if (healed != 0) _heroEntity->HealPer(Truncate<std::int64_t>(healed * 100), true);
 
     if (_heroEntity->GetMasteryValue(85) >= DrawPercent()) {

@@ -68,8 +68,9 @@ TEST_F(BackendClient, AnUnknownTokenCanBeRefreshedUntilSigningOut) {
 }
 
 TEST_F(BackendClient, TheSwitchSpoilsOnlyItsRequest) {
-    for (const eFailure failure : {eFailure::Client, eFailure::Server, eFailure::Maintenance,
-                                   eFailure::TooManyRequests, eFailure::BadAccessToken, eFailure::Other}) {
+    for (const eFailure failure :
+         {eFailure::Client, eFailure::Server, eFailure::Maintenance, eFailure::TooManyRequests,
+          eFailure::BadAccessToken, eFailure::Other}) {
         BackendFaults::Fail(2, failure);
         Ask(Backend::GetServerTime());
         EXPECT_EQ(Await(Backend::GetServerTime()).Failure, failure);

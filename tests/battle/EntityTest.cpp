@@ -74,7 +74,8 @@ TEST_F(EntityTest, EveryKindOfDeathEndsInThePool) {
     Puppet& forced = AddEnemy();
     Puppet& plain = AddEnemy();
     Puppet& boss = AddEnemy({}, eUnitType::Boss);
-    forced.CallBackDeath.Add(nullptr, [](Entity*) { ADD_FAILURE() << "a forced death is no kill"; });
+    forced.CallBackDeath.Add(nullptr,
+                             [](Entity*) { ADD_FAILURE() << "a forced death is no kill"; });
     gameState.IsAllEntityStop = true;
     forced.ForceDeath();
     Foe.Death(false);

@@ -21,7 +21,8 @@ protected:
 };
 
 TEST_F(HitTest, KillsOnceAndTellsWhoDidIt) {
-    Foe.CallBackBeHit.Add(nullptr, [&](Entity*, const HitInfo* hit) { Log.push_back(hit->_damage.ToText()); });
+    Foe.CallBackBeHit.Add(
+        nullptr, [&](Entity*, const HitInfo* hit) { Log.push_back(hit->_damage.ToText()); });
     Foe.CallBackDeath.Add(nullptr, [&](Entity*) { Log.push_back("dead"); });
     EXPECT_FALSE(Foe.BeHit(Blow(Ally, -5)));
     EXPECT_EQ(Foe.GetHpRate(), 0.99F);
@@ -127,7 +128,8 @@ TEST_F(HitTest, OnlyPlainMonstersDieOutright) {
 TEST_F(HitTest, TheFirstSurvivorSpendsTheCallback) {
     HitInfo hit = Blow(Ally, 100);
     std::vector<Entity*> called;
-    hit.HitCallBack.Add(nullptr, [&](Entity*, const HitInfo*, Entity* target) { called.push_back(target); });
+    hit.HitCallBack.Add(nullptr,
+                        [&](Entity*, const HitInfo*, Entity* target) { called.push_back(target); });
     Foe.SetHp(50);
     Puppet& second = AddEnemy();
     for (Puppet* target : {&Foe, &second, &AddEnemy()}) target->BeHit(hit);
@@ -157,21 +159,36 @@ TEST_F(HitTest, BonusesAndReductionsChangeTheDamageAtImpact) {
         int Loss;
     };
     const Case cases[] = {
-        {"against monsters", [](Stat& a, Stat&, HitInfo& h) {
-             h._monsterDmgPer = 0.505, h._bossDmgPer = 9, a.card_monster_damage_per = 100; }, 2000},
-        {"ailment", [](Stat& a, Stat& t, HitInfo& h) {
-             t.slow = 1, a.cc_damage_per = 25, h._ccDamagePer = 0.25; }, 1500},
+        {"against monsters",
+         [](Stat& a, Stat&, HitInfo& h) {
+             h._monsterDmgPer = 0.505, h._bossDmgPer = 9, a.card_monster_damage_per = 100;
+         },
+         2000},
+        {"ailment",
+         [](Stat& a, Stat& t, HitInfo& h) {
+             t.slow = 1, a.cc_damage_per = 25, h._ccDamagePer = 0.25;
+         },
+         1500},
         {"no ailment", [](Stat& a, Stat&, HitInfo&) { a.cc_damage_per = 25; }, 1000},
         {"weakened", [](Stat&, Stat& t, HitInfo&) { t.weakening = 30.9; }, 1300},
         {"reduction is capped", [](Stat&, Stat& t, HitInfo&) { t.damage_reduction = 120; }, 100},
-        {"three last factors", [](Stat& a, Stat&, HitInfo& h) {
+        {"three last factors",
+         [](Stat& a, Stat&, HitInfo& h) {
              h._damageIncrease = 10, a.attack_damage_per_end = 60, h._attackDamagePerEnd = 40;
-             h._addDamageMultiply = 1.5; }, 3300},
-        {"critical beyond 100", [](Stat& a, Stat&, HitInfo& h) {
-             h._criticalPer = 130, a.critical_power = 140, a.over_critical_rate_to_power = 2; }, 2000},
-        {"critical enhanced attack", [](Stat& a, Stat&, HitInfo& h) {
+             h._addDamageMultiply = 1.5;
+         },
+         3300},
+        {"critical beyond 100",
+         [](Stat& a, Stat&, HitInfo& h) {
+             h._criticalPer = 130, a.critical_power = 140, a.over_critical_rate_to_power = 2;
+         },
+         2000},
+        {"critical enhanced attack",
+         [](Stat& a, Stat&, HitInfo& h) {
              h._criticalPer = 101, h._attackType = eAttackType::EnhanceAttack;
-             a.critical_power = 200, a.enhance_attack_critical_power = 50; }, 3000},
+             a.critical_power = 200, a.enhance_attack_critical_power = 50;
+         },
+         3000},
     };
     for (const Case& one : cases) {
         Ally.Stats = Foe.Stats = {};
@@ -194,7 +211,9 @@ TEST_F(HitTest, TheTranscendDungeonLocksWhatItCaps) {
 }
 
 TEST_F(HitTest, MonsterAttacksAreDividedByTheHerosDefence) {
-    const auto damage = [&] { return Foe.GetHitInfo(0, NoWeapon, eAttackType::NormalAttack)._damage; };
+    const auto damage = [&] {
+        return Foe.GetHitInfo(0, NoWeapon, eAttackType::NormalAttack)._damage;
+    };
     KxEntity::ins->SetHero(&Ally);
     Foe.Stats.attack_damage = 10000;
     EXPECT_EQ(damage(), 100);

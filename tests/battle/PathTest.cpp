@@ -51,7 +51,8 @@ TEST_F(PathTest, AGoalThatIsTheLastTileOfACorridorIsReached) {
     AddWall({-20, -9, 16, 9});
     AddWall({16, -9, 20, 4.5F});
     AddWall({16.5F, 4.5F, 20, 5});
-    EXPECT_EQ(Route({16.25F, 4.75F}, {16.75F, 5.25F}), (Waypoints{{16.25F, 5.25F}, {16.75F, 5.25F}}));
+    EXPECT_EQ(Route({16.25F, 4.75F}, {16.75F, 5.25F}),
+              (Waypoints{{16.25F, 5.25F}, {16.75F, 5.25F}}));
     EXPECT_EQ(Hero->Resets, 0);
 }
 

@@ -83,7 +83,8 @@ TEST_F(TargetTest, ABlowHitsOnceAndALoneTargetHarder) {
     EXPECT_EQ(CountShown("ColliderAttack"), 0);
 
     AddEnemy({10.5F, 0}).SetHp(100);
-    Hitbox({.OnKill = [&] { Log.push_back("kill"); }, .OnHit = [&](Entity*) { Log.push_back("hit"); }});
+    Hitbox({.OnKill = [&] { Log.push_back("kill"); },
+            .OnHit = [&](Entity*) { Log.push_back("hit"); }});
     Run(1);
     EXPECT_EQ(first.GetHp(), 700);
     EXPECT_EQ(Log, (Lines{"hit", "kill", "hit"}));

@@ -3,9 +3,9 @@
 #include "CoreTest.h"
 #include "core/Constants.h"
 #include "core/online/GameLogs.h"
+#include "core/online/RankItemData.h"
 #include "core/online/Rankings.h"
 #include "core/text/Extensions.h"
-#include "modes/RankItemData.h"
 #include "playerdata/arena/PvpUserDatas.h"
 #include "tables/guide/ContentsUnlockTable.h"
 

@@ -22,9 +22,9 @@ TEST(OptionsTest, OnlyPlayAndTimedRunsOpenAWindow) {
 }
 
 TEST(OptionsTest, MistakesAreRefused) {
-    for (const Words& words : {Words{"--fast"}, Words{"--for"}, Words{"--for", "soon"},
-                               Words{"--data", "--fresh"}, Words{"--size", "720"},
-                               Words{"--size", "99999x99999"}, Words{"--headless"}}) {
+    for (const Words& words :
+         {Words{"--fast"}, Words{"--for"}, Words{"--for", "soon"}, Words{"--data", "--fresh"},
+          Words{"--size", "720"}, Words{"--size", "99999x99999"}, Words{"--headless"}}) {
         EXPECT_THROW(Options::Parse(words), DataError) << testing::PrintToString(words);
     }
 }

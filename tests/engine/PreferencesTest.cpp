@@ -24,7 +24,9 @@ protected:
         Application::Notices.clear();
     }
 
-    static std::string Large(int version) { return std::to_string(version) + std::string(100000, 'x'); }
+    static std::string Large(int version) {
+        return std::to_string(version) + std::string(100000, 'x');
+    }
 
     // Two values that belong together.
     static void Save(int version) {

@@ -58,7 +58,7 @@ TEST_F(TableTest, DamagedChartsLeaveGoodRowsInUse) {
     const std::string good = Json("1,a,,,\n2,b,,,\n");
     TableBase::Load("Crate", good);
     const int before = timesInUse;
-    Lines damaged = {Json("1.5,a,,,\n"), good + "]", "{}", "[1]", R"([{"rNo":"1"}])",
+    Lines damaged = {Json("1.5,a,,,\n"),      good + "]", "{}", "[1]", R"([{"rNo":"1"}])",
                      R"([{"rNo":{"S":"1"}}])"};
     for (std::size_t size = 0; size < good.size(); ++size) damaged.push_back(good.substr(0, size));
     for (const std::string& json : damaged) {

@@ -1,7 +1,7 @@
 #include "core/clock/KxTimer.h"
 #include "core/enums/Tier.h"
+#include "core/online/MyGuildData.h"
 #include "core/online/Rankings.h"
-#include "guild/MyGuildData.h"
 #include "playerdata/StoreTest.h"
 #include "playerdata/arena/MyRank.h"
 #include "shell/Alerts.h"

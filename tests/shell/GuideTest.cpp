@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-using enum eMissionCondition;
-
 class GuideTest : public HudTest {
 protected:
     // Condition, need and whether the hand shows by itself; each pays 10 gems.
@@ -41,11 +39,11 @@ TEST_F(GuideTest, AMissionPaysOnceAndOnlyWhenItIsComplete) {
     SetMissions({{"monster_kill", "10", "0"}, {"monster_kill", "3", "0"}});
     Show();
     const auto gems = KxUserData::GetGem();
-    KxUserData::AddMission(monster_kill, 9);
+    KxUserData::AddMission(eMissionCondition::monster_kill, 9);
     Tap("btnMission");
     EXPECT_EQ(Level(), 1);
 
-    KxUserData::AddMission(monster_kill, 16);
+    KxUserData::AddMission(eMissionCondition::monster_kill, 16);
     EXPECT_EQ(TextOf("UIMission", "_txtProgress"), "10/10");
     Tap("btnMission");
     Run(2);
@@ -66,7 +64,7 @@ TEST_F(GuideTest, WhatCannotBeDoneIsPassedOverUnpaidAndTheBarEndsWithTheTable) {
     EXPECT_FALSE(Reach::Find("btnMission"));
 
     GuideMissionSpecData summon;
-    summon.condition_id = summon_card;
+    summon.condition_id = eMissionCondition::summon_card;
     EXPECT_EQ(GuideRules::CanBeDone(summon), HasScreen(ePopup::PopupShop));
 }
 
@@ -78,7 +76,7 @@ TEST_F(GuideTest, AWaitingRewardIsRecalledEveryMinute) {
         reminders += type == eSpeechType::mission_dont_clear;
     });
     for (int second = 0; second < 125; ++second) {
-        KxUserData::AddMission(monster_kill, 1);
+        KxUserData::AddMission(eMissionCondition::monster_kill, 1);
         Run(1);
     }
     EXPECT_EQ(reminders, 2);
@@ -98,7 +96,7 @@ TEST_F(GuideTest, EveryShippedMissionCanBeRead) {
 
 TEST_F(GuideTest, TheHandShowsTheWayForAWhile) {
     Show(11);
-    ASSERT_EQ(UIMission::ins->GetMission()->condition_id, auto_btn_click);
+    ASSERT_EQ(UIMission::ins->GetMission()->condition_id, eMissionCondition::auto_btn_click);
     EXPECT_EQ(GuidHands::Target(), Reach::Find("btnAuto"));
     Run(16);
     EXPECT_FALSE(GuidHands::Target());

@@ -1,4 +1,4 @@
-#include "shop/KxAds.h"
+#include "shell/ads/KxAds.h"
 
 #include "core/Constants.h"
 #include "engine/time/Time.h"

@@ -99,8 +99,8 @@ TEST_F(GuideTablesTest, UnknownNamesMeanNone) {
     EXPECT_EQ(GetContentsUnlock(eButtonUnlockType::btn_pvp)->unlock_codition,
               eButtonUnlockCondition::None);
 
-    LoadTable<TutorialDialogueSpecData>("TutorialDialogue",
-                                        {{"rNo", "trigger_condition"}, {"1", "Level"}, {"2", "level"}});
+    LoadTable<TutorialDialogueSpecData>(
+        "TutorialDialogue", {{"rNo", "trigger_condition"}, {"1", "Level"}, {"2", "level"}});
     EXPECT_EQ(NumbersOf(GetTutorials(eTutorialCondition::level)), Numbers({2}));
 }
 
@@ -112,7 +112,8 @@ TEST_F(GuideTablesTest, ACostumeWithLinesOfItsOwnSpeaksNoOthers) {
                                          {"4", "boss_win", "7", ""}});
     const auto spoken = [](eSpeechType situation, int costume, int condition) {
         std::set<int> lines;
-        for (int i = 0; i < 50; ++i) lines.insert(NumberOf(GetSpeech(situation, costume, condition)));
+        for (int i = 0; i < 50; ++i)
+            lines.insert(NumberOf(GetSpeech(situation, costume, condition)));
         return lines;
     };
     EXPECT_EQ(spoken(eSpeechType::hero_die, 0, -1), std::set({1, 2, 3}));

@@ -1,6 +1,6 @@
 #include "core/KxEventHandler.h"
-#include "events/EventData.h"
 #include "tables/PlayerTablesTest.h"
+#include "tables/live/EventData.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/PassTables.h"
 #include "tables/live/QuestTables.h"

@@ -14,9 +14,9 @@
 namespace game {
 namespace {
 
-class PlayerTablesTest : public GameTest {
+class OwnPlayerTablesTest : public GameTest {
 protected:
-    PlayerTablesTest() {
+    OwnPlayerTablesTest() {
         LoadTable<LocalizedSpecData>("Localized", {{"key", "en"},
                                                    {"hp", "HP {0}"},
                                                    {"no_effect", "None"},
@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(PlayerTablesTest, ATrainingFollowsThePlayerWhoIsLoaded) {
+TEST_F(OwnPlayerTablesTest, ATrainingFollowsThePlayerWhoIsLoaded) {
     const TrainingSpecData& training = *KxSpecData::GetTraining(1);
     KxUserData::AddTrainingLevel(1, 3);
     EXPECT_EQ(training.GetStatValue(), training.GetStatValue(3));
@@ -37,7 +37,7 @@ TEST_F(PlayerTablesTest, ATrainingFollowsThePlayerWhoIsLoaded) {
     EXPECT_EQ(training.GetStatValue(), 0);
 }
 
-TEST_F(PlayerTablesTest, DiscountsLowerAPriceButNeverPayThePlayer) {
+TEST_F(OwnPlayerTablesTest, DiscountsLowerAPriceButNeverPayThePlayer) {
     TrainingSpecData training;
     training.stat = "attack_damage";
     training.grade = "d";
@@ -55,7 +55,7 @@ TEST_F(PlayerTablesTest, DiscountsLowerAPriceButNeverPayThePlayer) {
     EXPECT_EQ(KxSpecData::GetNextCoreRuneMergeInfo(static_cast<int>(merges.size())).NeedPieces, -1);
 }
 
-TEST_F(PlayerTablesTest, ATitleIsObtainableAtItsFullCountOnly) {
+TEST_F(OwnPlayerTablesTest, ATitleIsObtainableAtItsFullCountOnly) {
     TitleSpecData title;
     title.title_condition_type = eTitleCondiType::MonsterKill;
     double& kills = KxUserData::GetTitleProgressData(eTitleCondiType::MonsterKill)._value;
@@ -71,7 +71,7 @@ TEST_F(PlayerTablesTest, ATitleIsObtainableAtItsFullCountOnly) {
     EXPECT_EQ(title.GetConditionValueToString(), "100000000/100000000");
 }
 
-TEST_F(PlayerTablesTest, TitlesAndAltarsTellWhatTheyGive) {
+TEST_F(OwnPlayerTablesTest, TitlesAndAltarsTellWhatTheyGive) {
     TitleSpecData title;
     EXPECT_EQ(title.GetOptionToString(), "None");
     title.stat_type = "hp";

@@ -9,7 +9,9 @@ namespace game::service {
 
 using eKind = JsonValue::eKind;
 
-Refusal BadArgument(std::string_view name) { return {400, "BadArgument", "bad " + std::string(name)}; }
+Refusal BadArgument(std::string_view name) {
+    return {400, "BadArgument", "bad " + std::string(name)};
+}
 Refusal Forbidden(std::string message) { return {403, "ForbiddenException", std::move(message)}; }
 Refusal NotFound(std::string_view what) { return {404, "404", "no such " + std::string(what)}; }
 Refusal Taken(std::string_view what) { return {409, "Taken", std::string(what) + " is taken"}; }

@@ -58,14 +58,15 @@ private:
 struct Call {
     Database& Db;
     const Settings& Setup;
-    std::map<std::string, std::string>& ListedCharts;  // by file id, to find one without reading all
+    std::map<std::string, std::string>&
+        ListedCharts;  // by file id, to find one without reading all
     Arguments Args;
     Moment Now;
     std::string Player;  // the in-date of whoever the token belongs to; "" for nobody
     // Set for what the device's own files refer to, and so could not do without after a damage.
     bool NeedsGoodCopy = false;
 
-    std::string NewInDate();  // the time, moved on a little where another has it
+    std::string NewInDate();                     // the time, moved on a little where another has it
     std::string Setting(std::string_view name);  // "" when there is none
     void SetSetting(std::string_view name, std::string_view value);
 };

@@ -31,7 +31,8 @@ JsonValue ReadCell(sqlite3_stmt* statement, int column) {
         case SQLITE_FLOAT:
             return sqlite3_column_double(statement, column);
         default:
-            const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
+            const auto* text =
+                reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
             return std::string(text, sqlite3_column_bytes(statement, column));
     }
 }
@@ -52,7 +53,8 @@ Database::~Database() {
 
 void Database::Check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
-    throw DatabaseError(sqlite3_errmsg(_handle), result == SQLITE_CORRUPT || result == SQLITE_NOTADB);
+    throw DatabaseError(sqlite3_errmsg(_handle),
+                        result == SQLITE_CORRUPT || result == SQLITE_NOTADB);
 }
 
 sqlite3_stmt* Database::Prepare(Sql sql) {
@@ -99,7 +101,8 @@ bool Database::HasUncommittedWrites() const {
 }
 
 void Database::RollBack() noexcept {
-    if (!sqlite3_get_autocommit(_handle)) sqlite3_exec(_handle, "ROLLBACK", nullptr, nullptr, nullptr);
+    if (!sqlite3_get_autocommit(_handle))
+        sqlite3_exec(_handle, "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
 std::string Database::Image() {

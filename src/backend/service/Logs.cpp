@@ -14,7 +14,8 @@ static constexpr int MostDays = 365;
 static void Prune(Call& call) {
     call.Db.Run("DELETE FROM logs WHERE keptUntil <= ?", {ToInDate(call.Now)});
     while (true) {
-        const JsonValue kept = call.Db.First("SELECT count(*) AS count, sum(size) AS size FROM logs");
+        const JsonValue kept =
+            call.Db.First("SELECT count(*) AS count, sum(size) AS size FROM logs");
         if (kept["count"].ToWhole() <= MostEntries && kept["size"].ToWhole() <= MostBytes) return;
         call.Db.Run("DELETE FROM logs WHERE id = (SELECT min(id) FROM logs)");
     }
@@ -54,6 +55,7 @@ static const Topic topic(R"(
         size INTEGER NOT NULL,
         cells TEXT NOT NULL);
     CREATE INDEX IF NOT EXISTS logsByEnd ON logs (keptUntil, size))",
-    {{"logs.insert", eAccess::Anyone, &Insert}, {"logs.list", eAccess::Operator, &List}});
+                         {{"logs.insert", eAccess::Anyone, &Insert},
+                          {"logs.list", eAccess::Operator, &List}});
 
 }  // namespace game::service

@@ -25,6 +25,7 @@ static const Topic topic(R"(
         inDate TEXT PRIMARY KEY,
         title TEXT NOT NULL,
         content TEXT NOT NULL))",
-    {{"notices.list", eAccess::Anyone, &List}, {"notices.post", eAccess::Operator, &Post}});
+                         {{"notices.list", eAccess::Anyone, &List},
+                          {"notices.post", eAccess::Operator, &Post}});
 
 }  // namespace game::service

@@ -20,8 +20,9 @@ static bool IsAboutGuilds(Call& call) {
 
 static JsonValue Enter(Call& call) {
     if (IsAboutGuilds(call)) throw NotNow("the player is in no guild");
-    call.Db.Run("REPLACE INTO playerPicks VALUES (?, ?, ?)",
-                {call.Args.Name("table"), call.Player, call.Args.Whole("score", -MostScore, MostScore)});
+    call.Db.Run(
+        "REPLACE INTO playerPicks VALUES (?, ?, ?)",
+        {call.Args.Name("table"), call.Player, call.Args.Whole("score", -MostScore, MostScore)});
     if (call.Db.All("SELECT 1 FROM playerPicks WHERE owner = ?", {call.Player}).Size() >
         MostListsOfOnePlayer) {
         throw NotNow("the player is in too many lists");
@@ -52,6 +53,7 @@ static const Topic topic(R"(
         owner TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
         score INTEGER NOT NULL,
         PRIMARY KEY (list, owner)))",
-    {{"picks.enter", eAccess::Player, &Enter}, {"picks.draw", eAccess::Player, &Draw}});
+                         {{"picks.enter", eAccess::Player, &Enter},
+                          {"picks.draw", eAccess::Player, &Draw}});
 
 }  // namespace game::service

@@ -128,7 +128,8 @@ JsonValue Push(Call& call) {
     const bool isNumber = score.ToDouble() != 0 || score.ToText() == "0";
     if (!isNumber || !std::isfinite(score.ToDouble())) throw BadArgument(kind.Column);
     const std::int64_t week = WeekOf(call.Now);
-    if (call.Now >= StartOf(week + 1) - kind.ClosedFor) throw NotNow("the ranking is being settled");
+    if (call.Now >= StartOf(week + 1) - kind.ClosedFor)
+        throw NotNow("the ranking is being settled");
 
     const JsonValue columns = UpdateOwnRow(call, call.Args);
     const std::string extra = std::to_string(columns[kind.ExtraColumn].ToWhole());
@@ -201,11 +202,11 @@ const Topic topic(R"(
         extra TEXT NOT NULL,
         reachedAt TEXT NOT NULL,
         PRIMARY KEY (ranking, week, owner)))",
-    {{"rankings.push", eAccess::Player, &Push},
-     {"rankings.mine", eAccess::Player, &GetMine},
-     {"rankings.best", eAccess::Player, &GetBest},
-     {"rankings.list", eAccess::Player, &List},
-     {"rankings.rewards", eAccess::Player, &ListRewards}});
+                  {{"rankings.push", eAccess::Player, &Push},
+                   {"rankings.mine", eAccess::Player, &GetMine},
+                   {"rankings.best", eAccess::Player, &GetBest},
+                   {"rankings.list", eAccess::Player, &List},
+                   {"rankings.rewards", eAccess::Player, &ListRewards}});
 
 }  // namespace
 

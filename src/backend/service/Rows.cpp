@@ -71,8 +71,9 @@ struct Row {
 };
 
 Row Load(Call& call, const PlayerTable& table, const std::string& owner) {
-    const JsonValue stored = call.Db.First(
-        "SELECT inDate, cells FROM playerRows WHERE tableName = ? AND owner = ?", {table.Name, owner});
+    const JsonValue stored =
+        call.Db.First("SELECT inDate, cells FROM playerRows WHERE tableName = ? AND owner = ?",
+                      {table.Name, owner});
     if (stored.IsNull()) return {table, owner, "", JsonValue::Object()};
     return {table, owner, stored["inDate"].ToText(), JsonValue::Parse(stored["cells"].ToText())};
 }
@@ -151,12 +152,12 @@ const Topic topic(R"(
         inDate TEXT NOT NULL,
         cells TEXT NOT NULL,
         PRIMARY KEY (owner, tableName)))",
-    {{"rows.mine", eAccess::Player, &GetMine},
-     {"rows.ofOwner", eAccess::Player, &GetOfOwner},
-     {"rows.one", eAccess::Player, &GetOne},
-     {"rows.insert", eAccess::Player, &Insert},
-     {"rows.update", eAccess::Player, &Update},
-     {"rows.correct", eAccess::Operator, &Correct}});
+                  {{"rows.mine", eAccess::Player, &GetMine},
+                   {"rows.ofOwner", eAccess::Player, &GetOfOwner},
+                   {"rows.one", eAccess::Player, &GetOne},
+                   {"rows.insert", eAccess::Player, &Insert},
+                   {"rows.update", eAccess::Player, &Update},
+                   {"rows.correct", eAccess::Operator, &Correct}});
 
 }  // namespace
 

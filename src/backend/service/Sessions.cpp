@@ -25,7 +25,8 @@ JsonValue OpenSession(Call& call, const std::string& account, const std::string&
         "DELETE FROM sessions WHERE id IN "
         "(SELECT id FROM sessions WHERE owner = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
         {account, SessionsOfOneAccount});
-    call.Db.Run("UPDATE accounts SET lastLogin = ? WHERE inDate = ?", {ToInDate(call.Now), account});
+    call.Db.Run("UPDATE accounts SET lastLogin = ? WHERE inDate = ?",
+                {ToInDate(call.Now), account});
     return JsonValue::Object({{"inDate", account},
                               {"nickname", row["nickname"].ToText()},
                               {"accessToken", accessToken},
@@ -37,7 +38,8 @@ void EndSessions(Call& call, const std::string& account) {
 }
 
 std::string OwnerOfAccessToken(Call& call, const std::string& token) {
-    return call.Db.First("SELECT owner FROM sessions WHERE accessHash = ?", {Sha256(token)})["owner"]
+    return call.Db
+        .First("SELECT owner FROM sessions WHERE accessHash = ?", {Sha256(token)})["owner"]
         .ToText();
 }
 
@@ -74,9 +76,9 @@ static const Topic topic(R"(
         owner TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
         accessHash TEXT UNIQUE,
         refreshHash TEXT NOT NULL))",
-    {{"account.signInWithToken", eAccess::Anyone, &SignInWithToken},
-     {"account.refreshToken", eAccess::Anyone, &SignInWithToken},
-     {"account.signOut", eAccess::Anyone, &SignOut},
-     {"account.setBlocked", eAccess::Operator, &SetBlocked}});
+                         {{"account.signInWithToken", eAccess::Anyone, &SignInWithToken},
+                          {"account.refreshToken", eAccess::Anyone, &SignInWithToken},
+                          {"account.signOut", eAccess::Anyone, &SignOut},
+                          {"account.setBlocked", eAccess::Operator, &SetBlocked}});
 
 }  // namespace game::service

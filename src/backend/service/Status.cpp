@@ -6,7 +6,9 @@ namespace game::service {
 
 static JsonValue Hello(Call&) { return {}; }
 
-static JsonValue GetTime(Call& call) { return JsonValue::Object({{"utcTime", ToInDate(call.Now)}}); }
+static JsonValue GetTime(Call& call) {
+    return JsonValue::Object({{"utcTime", ToInDate(call.Now)}});
+}
 
 static JsonValue GetVersion(Call& call) {
     const std::string announced = call.Setting("version");

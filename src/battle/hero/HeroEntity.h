@@ -84,7 +84,7 @@ public:
     void ResetNormalMonsterKillCnt();
 
     const CostumeLevelSpecData* FindPvpSkill(int type) const;  // null unless it is equipped
-    void PvpSkill13Check();  // an arena match begins
+    void PvpSkill13Check();                                    // an arena match begins
 
 private:
     void OnCreate() override;

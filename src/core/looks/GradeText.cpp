@@ -12,7 +12,8 @@ void Utils::ReplaceGradeText(Text& label, std::string_view grade) {
 }
 
 std::string Utils::GetColoredGrade(std::string_view grade) {
-    return Format("<color=#{0}>{1}</color>", ColorToHex(KxRes::GetGradeColor(grade)), ToUpper(grade));
+    return Format("<color=#{0}>{1}</color>", ColorToHex(KxRes::GetGradeColor(grade)),
+                  ToUpper(grade));
 }
 
 }  // namespace game

@@ -9,9 +9,9 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Atlas.h"
-#include "events/EventData.h"
 #include "tables/collection/CardTables.h"
 #include "tables/hero/GrowthTables.h"
+#include "tables/live/EventData.h"
 #include "tables/live/EventTables.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "shop/KxIap.h"
+#include "core/online/KxIap.h"
 
 #include "core/Constants.h"
 #include "core/rules/Country.h"

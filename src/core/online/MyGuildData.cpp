@@ -1,4 +1,4 @@
-#include "guild/MyGuildData.h"
+#include "core/online/MyGuildData.h"
 
 #include "backend/Backend.h"
 

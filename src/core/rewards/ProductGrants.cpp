@@ -1,4 +1,5 @@
 #include "core/online/GameLogs.h"
+#include "core/online/KxIap.h"
 #include "core/rewards/Grants.h"
 #include "core/rewards/Rewards.h"
 #include "engine/base/Numbers.h"
@@ -8,7 +9,6 @@
 #include "playerdata/daily/PassUserData.h"
 #include "playerdata/shop/ProductUserData.h"
 #include "playerdata/shop/Vip.h"
-#include "shop/KxIap.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
 #include "tables/live/VipTables.h"

@@ -1,11 +1,11 @@
 #include "core/rules/ArenaRules.h"
 
 #include "core/online/GameLogs.h"
+#include "core/online/RankItemData.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/data/Table.h"
-#include "modes/RankItemData.h"
 #include "tables/OptionLists.h"
 
 namespace game::Utils {

@@ -1,10 +1,10 @@
 #include "core/rules/Country.h"
 
 #include "backend/Backend.h"
+#include "core/online/KxIap.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "playerdata/KxUserData.h"
-#include "shop/KxIap.h"
 
 namespace game::Utils {
 

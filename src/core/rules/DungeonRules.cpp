@@ -1,9 +1,9 @@
 #include "core/rules/DungeonRules.h"
 
 #include "core/online/GameLogs.h"
+#include "core/online/MyGuildData.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
-#include "guild/MyGuildData.h"
 #include "playerdata/KxUserData.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"

@@ -9,7 +9,9 @@
 
 namespace engine {
 
-static Routine WaitFor(Commands::Words words) { co_await RealSeconds(Commands::ToSeconds(words[0])); }
+static Routine WaitFor(Commands::Words words) {
+    co_await RealSeconds(Commands::ToSeconds(words[0]));
+}
 
 static Routine Skip(Commands::Words words) {
     const double seconds = Commands::ToSeconds(words[0]);

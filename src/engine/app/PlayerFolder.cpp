@@ -16,7 +16,8 @@ static std::string ClockFile() { return Folders::Data() + "/clock"; }
 
 static std::string MakeTemporaryFolder() {
     std::string name = std::filesystem::temp_directory_path() / "suns-long-nap-XXXXXX";
-    if (!mkdtemp(name.data())) throw std::runtime_error("The game cannot make the folder " + name + ".");
+    if (!mkdtemp(name.data()))
+        throw std::runtime_error("The game cannot make the folder " + name + ".");
     return name;
 }
 

@@ -28,7 +28,8 @@ static void TakeButton(const SDL_MouseButtonEvent& event) {
 
 static void TakeFinger(const SDL_TouchFingerEvent& event, void (*tell)(int, Vector2)) {
     const Vector2 size = Screen::Pixels();
-    tell(MouseFinger + 1 + static_cast<int>(event.fingerId & 0xffff), {event.x * size.X, event.y * size.Y});
+    tell(MouseFinger + 1 + static_cast<int>(event.fingerId & 0xffff),
+         {event.x * size.X, event.y * size.Y});
 }
 
 static void TakeKey(const SDL_KeyboardEvent& event) {
@@ -74,7 +75,8 @@ static void Take(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             return TakeButton(event.button);
         case SDL_MOUSEMOTION:
-            if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) return;
+            if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK))
+                return;
             return Touches::Move(MouseFinger, MousePlace());
         case SDL_MOUSEWHEEL:
             return Touches::Wheel(MousePlace(), event.wheel.preciseY);
@@ -101,8 +103,11 @@ static void FollowTyping() {
     const std::optional<Box> box = Touches::TypingBox();
     if (box.has_value() == (SDL_IsTextInputActive() == SDL_TRUE)) return;
     if (!box) return SDL_StopTextInput();
-    const auto points = [](float pixels) { return static_cast<int>(pixels / Display::PixelsPerPoint()); };
-    SDL_Rect area{points(box->Left), points(box->Bottom), points(box->Width()), points(box->Height())};
+    const auto points = [](float pixels) {
+        return static_cast<int>(pixels / Display::PixelsPerPoint());
+    };
+    SDL_Rect area{points(box->Left), points(box->Bottom), points(box->Width()),
+                  points(box->Height())};
     SDL_SetTextInputRect(&area);
     SDL_StartTextInput();
 }

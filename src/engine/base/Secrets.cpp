@@ -28,7 +28,8 @@ std::string HashPassword(std::string_view password, std::string_view salt) {
     unsigned char hash[32];
     if (!PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()),
                            reinterpret_cast<const unsigned char*>(salt.data()),
-                           static_cast<int>(salt.size()), Rounds, EVP_sha256(), sizeof hash, hash)) {
+                           static_cast<int>(salt.size()), Rounds, EVP_sha256(), sizeof hash,
+                           hash)) {
         throw std::runtime_error("a password cannot be hashed");
     }
     return ToHex(hash);

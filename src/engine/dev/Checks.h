@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// What `--check` looks at. Whoever reads a kind of file adds the check for it, in a file of its own:
+// What `--check` looks at. Whoever reads a kind of file adds the check for it, in a file of its
+// own:
 //   static const bool isChecked = Checks::Add(eCheck::Tables, &CheckPets);
 enum class eCheck { Art, Loading, Tables, Templates };  // in the order in which they run
 

@@ -46,8 +46,9 @@ Vertex Between(const Vertex& a, const Vertex& b, float share) {
     const auto byte = [&](int from, int to) {
         return static_cast<unsigned char>(mix(from, to) + 0.5F);
     };
-    return {mix(a.X, b.X),        mix(a.Y, b.Y),          byte(a.Red, b.Red), byte(a.Green, b.Green),
-            byte(a.Blue, b.Blue), byte(a.Alpha, b.Alpha), mix(a.U, b.U),      mix(a.V, b.V)};
+    return {mix(a.X, b.X),          mix(a.Y, b.Y),        byte(a.Red, b.Red),
+            byte(a.Green, b.Green), byte(a.Blue, b.Blue), byte(a.Alpha, b.Alpha),
+            mix(a.U, b.U),          mix(a.V, b.V)};
 }
 
 // Keeps what lies beyond the edge along an axis (side 1) or before it (side -1).

@@ -69,7 +69,7 @@ private:
     Texture _coarse;
     std::map<const Page*, Texture> _ownTextures;
     std::atomic<bool> _isLost = false;  // phones tell it on another thread
-    bool _needsStraightAlpha = false;  // SDL's own software drawing knows no other
+    bool _needsStraightAlpha = false;   // SDL's own software drawing knows no other
 };
 
 }  // namespace engine

@@ -106,7 +106,8 @@ void PreferenceFiles::Write(const Values& values) {
             continue;
         }
         const LargeValue& written = large[key] = WriteLarge(key, value);
-        out.Raw(JsonValue::Object({{"file", written.File}, {"before", written.FileBefore}}).ToJson());
+        out.Raw(
+            JsonValue::Object({{"file", written.File}, {"before", written.FileBefore}}).ToJson());
     }
     out.End('}');
     const std::string json = out.TakeText();

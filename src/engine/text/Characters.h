@@ -16,7 +16,8 @@ constexpr bool IsIdeographic(char32_t code) {
 // No line begins with it.
 constexpr bool IsClosingMark(char32_t code) {
     constexpr std::u32string_view marks =
-        U"!%),.:;?]}~…’”、。々〉》」』】〕〜・ー！％），．：；？］｝～ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+        U"!%),.:;?]}~"
+        U"…’”、。々〉》」』】〕〜・ー！％），．：；？］｝～ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
     return marks.find(code) != marks.npos;
 }
 

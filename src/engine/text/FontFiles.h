@@ -18,10 +18,9 @@ struct FontFile {
 };
 
 // That for Korean and Latin, then one for each `eScript`.
-constexpr FontFile FontFiles[] = {
-    {"NanumSquareRoundB.ttf", "/usr/share/fonts/truetype/nanum", 0},
-    {"NotoSansCJK-Bold.ttc", "/usr/share/fonts/opentype/noto", 1},
-    {"NotoSansCJK-Bold.ttc", "/usr/share/fonts/opentype/noto", 0},
-    {"NotoSansCJK-Bold.ttc", "/usr/share/fonts/opentype/noto", 3}};
+constexpr FontFile FontFiles[] = {{"NanumSquareRoundB.ttf", "/usr/share/fonts/truetype/nanum", 0},
+                                  {"NotoSansCJK-Bold.ttc", "/usr/share/fonts/opentype/noto", 1},
+                                  {"NotoSansCJK-Bold.ttc", "/usr/share/fonts/opentype/noto", 0},
+                                  {"NotoSansCJK-Bold.ttc", "/usr/share/fonts/opentype/noto", 3}};
 
 }  // namespace engine

@@ -95,7 +95,8 @@ void ReadMarkup(std::string_view text, bool readsTags, std::vector<MarkedLetter>
         }
         const char32_t code = TakeCode(text);
         const bool isControl = code < ' ' && code != '\n' && code != '\t';
-        if (!isControl && code != WordJoiner) letters.push_back(tags.Mark(code == '\t' ? ' ' : code));
+        if (!isControl && code != WordJoiner)
+            letters.push_back(tags.Mark(code == '\t' ? ' ' : code));
     }
 }
 

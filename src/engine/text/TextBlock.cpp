@@ -114,8 +114,9 @@ void TextBlock::FindPictures() const {
     _pixelsPerUnit = Screen::PixelsPerUnit();
     for (const Letter& letter : _letters) {
         const float usual = 1 + 0.07F * letter.Size;
-        const float outline =
-            _style.Outline.A == 0 ? 0 : _style.OutlineWidth > 0 ? _style.OutlineWidth : usual;
+        const float outline = _style.Outline.A == 0     ? 0
+                              : _style.OutlineWidth > 0 ? _style.OutlineWidth
+                                                        : usual;
         letter.Pictures = &Fonts::PicturesOf(*letter.Shape, letter.Size * _pixelsPerUnit,
                                              outline * _pixelsPerUnit);
     }
@@ -137,9 +138,11 @@ Matrix TextBlock::PlaceOf(int index, const Matrix& place) const {
     return isPlain ? Matrix{1, 0, 0, -1, std::round(result.X), std::round(result.Y)} : result;
 }
 
-void TextBlock::DrawBody(DrawList& out, const Letter& letter, const Matrix& place, Color tint) const {
+void TextBlock::DrawBody(DrawList& out, const Letter& letter, const Matrix& place,
+                         Color tint) const {
     const Picture& body = letter.Pictures->Body;
-    if (letter.Marked.Tint) return out.Add(body, place, Faded(*letter.Marked.Tint, _style.Tint.A) * tint);
+    if (letter.Marked.Tint)
+        return out.Add(body, place, Faded(*letter.Marked.Tint, _style.Tint.A) * tint);
     if (_style.LowerTint.A == 0) return out.Add(body, place, _style.Tint * tint);
     const auto colorAt = [&](float y) {
         const float share = std::clamp(y / (LetterTop * letter.Size * _pixelsPerUnit), 0.0F, 1.0F);

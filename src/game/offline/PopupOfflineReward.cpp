@@ -13,8 +13,8 @@
 #include "playerdata/AddItem.h"
 #include "playerdata/KeyValueUserData.h"
 #include "shell/KxUi.h"
+#include "shell/ads/KxAds.h"
 #include "shell/cells/CellReward.h"
-#include "shop/KxAds.h"
 #include "tables/OptionSpecData.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "modes/PopupFail.h"
+#include "game/stage/PopupFail.h"
 
 #include "core/text/Extensions.h"
 #include "engine/ui/layout/Canvas.h"

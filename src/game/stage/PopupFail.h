@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/enums/StageType.h"
-#include "shell/Popup.h"
 #include "engine/ui/Widgets.h"
+#include "shell/Popup.h"
 
 namespace game {
 

@@ -22,6 +22,7 @@ private:
     FIELD(Ref<Text>, _txtLock);
 };
 
-void ShowSkillSlots(const std::vector<Ref<SkillSlot>>& slots, std::string_view skillType, bool isPunch);
+void ShowSkillSlots(const std::vector<Ref<SkillSlot>>& slots, std::string_view skillType,
+                    bool isPunch);
 
 }  // namespace game

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "core/enums/ShopEnums.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/growth/TrainingUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/progress/QuestUserData.h"
-#include "core/enums/ShopEnums.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/GrowthTables.h"
 
@@ -19,7 +19,8 @@ double BuyTrainingLevel::Price() const { return _row.GetPrice(Level()); }
 bool BuyTrainingLevel::IsFull() const { return Level() >= _row.max_level; }
 
 bool BuyTrainingLevel::IsUnlocked() const {
-    return _row.unlcok_rNo == 0 || KxUserData::GetTrainingLevel(_row.unlcok_rNo) >= _row.unlock_level;
+    return _row.unlcok_rNo == 0 ||
+           KxUserData::GetTrainingLevel(_row.unlcok_rNo) >= _row.unlock_level;
 }
 
 std::string_view BuyTrainingLevel::Refusal() const {
@@ -38,9 +39,12 @@ void BuyTrainingLevel::Do() {
 std::vector<const TrainingSpecData*> GetOpenTrainings() {
     std::vector<const TrainingSpecData*> open;
     for (const TrainingSpecData& row : KxSpecData::GetTrainings()) {
-        const auto isPlaced = [&] { return std::ranges::count(open, row.type, &TrainingSpecData::type) > 0; };
+        const auto isPlaced = [&] {
+            return std::ranges::count(open, row.type, &TrainingSpecData::type) > 0;
+        };
         const int level = KxUserData::GetTrainingLevel(row.rNo);
-        if ((level > 0 && row.grade == "sss") || (level < row.max_level && !isPlaced())) open.push_back(&row);
+        if ((level > 0 && row.grade == "sss") || (level < row.max_level && !isPlaced()))
+            open.push_back(&row);
     }
     return open;
 }

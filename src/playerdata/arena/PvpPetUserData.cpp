@@ -1,8 +1,8 @@
 #include "playerdata/arena/PvpPetUserData.h"
 
 #include "engine/data/Json.h"
-#include "pets/PetUserData.h"
 #include "playerdata/common/Search.h"
+#include "playerdata/pets/PetUserData.h"
 #include "tables/collection/PetTables.h"
 
 namespace game {
@@ -51,7 +51,8 @@ std::array<int, 3> PvpPetPresetData::GetSynergyCount(const PetUserData& pets) co
     std::array<int, 3> counts{};
     for (const PetInfo* pet : GetPetUserData(pets)) {
         const eElemental element = pet ? pet->GetSpecData()->elemental : eElemental::min;
-        if (element > eElemental::min && element < eElemental::max) ++counts[static_cast<int>(element) - 1];
+        if (element > eElemental::min && element < eElemental::max)
+            ++counts[static_cast<int>(element) - 1];
     }
     return counts;
 }

@@ -22,7 +22,7 @@ namespace {
 
 constexpr char OptionKey[] = "stage_clear_ads_reward";
 constexpr int MailDays = 7;
-constexpr double RewardPopupSeconds = 1.5;
+constexpr double GemsPopupSeconds = 1.5;
 
 // The value at a step of something that starts at `first` and grows evenly.
 int AtStep(int step, double first, double growth) {
@@ -40,7 +40,7 @@ void GrantGems(int step, int count) {
     RewardData gems = Utils::ReplaceRewardData("gem", count).value();
     gems._log = Format("{0}_{1}", OptionKey, step);
     KxUserData::AddItem(gems);
-    KxUi::ShowRewards({gems}, RewardPopupSeconds);
+    KxUi::ShowRewards({gems}, GemsPopupSeconds);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "pets/PetUserData.h"
+#include "playerdata/pets/PetUserData.h"
 
 #include <cmath>
 

@@ -5,6 +5,7 @@
 #include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "core/online/GameLogs.h"
+#include "core/online/KxIap.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
@@ -15,7 +16,6 @@
 #include "playerdata/shop/Vip.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
-#include "shop/KxIap.h"
 #include "tables/OptionSpecData.h"
 #include "tables/live/ShopTables.h"
 

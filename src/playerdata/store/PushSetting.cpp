@@ -28,7 +28,9 @@ static Routine ChangePush(bool isOn, std::function<void()> onDone) {
 
 bool IsPush() { return Mine().Data()._isPush == ePush::On; }
 
-void SetPush(bool isOn, std::function<void()> onDone) { Session().Start(ChangePush(isOn, std::move(onDone))); }
+void SetPush(bool isOn, std::function<void()> onDone) {
+    Session().Start(ChangePush(isOn, std::move(onDone)));
+}
 
 void PushSetting() {
     if (Mine().Data()._isPush == ePush::NeverSet) SetPush(true);

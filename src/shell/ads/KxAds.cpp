@@ -1,4 +1,4 @@
-#include "shop/KxAds.h"
+#include "shell/ads/KxAds.h"
 
 #include "core/enums/ShopEnums.h"
 #include "core/online/GameLogs.h"

@@ -19,7 +19,8 @@ std::size_t EndOf(std::string_view segments, std::string_view path) {
     if (segments.empty()) return 0;
     for (std::size_t at = path.find(segments); at != path.npos; at = path.find(segments, at + 1)) {
         const std::size_t end = at + segments.size();
-        if ((at == 0 || path[at - 1] == '/') && (end == path.size() || path[end] == '/')) return end;
+        if ((at == 0 || path[at - 1] == '/') && (end == path.size() || path[end] == '/'))
+            return end;
     }
     return 0;
 }

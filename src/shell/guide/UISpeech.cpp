@@ -20,7 +20,7 @@ namespace {
 
 constexpr float PlainMargin = 30;
 constexpr float PortraitMargin = 120;
-constexpr double SecondsBeforeLine = 0.03;
+constexpr double SecondsBeforeSpeech = 0.03;
 constexpr double SecondsToRead = 1.5;
 constexpr double SecondsToFade = 0.3;
 
@@ -67,7 +67,7 @@ void UISpeech::ShowLine(const SpeechSpecData& line) {
     margins.Left = portrait.empty() ? PlainMargin : PortraitMargin;
     _horizontalLayoutGroup->Pad = margins;
 
-    Tween::After(SecondsBeforeLine, this, [this, &line] {
+    Tween::After(SecondsBeforeSpeech, this, [this, &line] {
         _textPlayer->Show(ToLocalizedString(line.local_key));
     }).RealTime();
 }

@@ -40,7 +40,8 @@ COMPONENT(BottomButton);
 COMPONENT(BottomButtons);
 
 Popup* BottomButtons::OpenPopup(ePopup screen) {
-    const auto tab = std::ranges::find(_buttons, screen, [](const auto& button) { return button->_popupType; });
+    const auto tab =
+        std::ranges::find(_buttons, screen, [](const auto& button) { return button->_popupType; });
     if (tab == _buttons.end() || !KxUi::RequireScreen(screen)) return nullptr;
 
     const bool wasOpen = *tab == _lastButton;

@@ -65,5 +65,4 @@ private:
 };
 COMPONENT(BtnScale2);
 
-
 }  // namespace game

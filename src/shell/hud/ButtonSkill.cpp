@@ -46,7 +46,8 @@ void ButtonSkill::OnUpdate() {
     _updateTime += Time::Delta();
     if (_updateTime < RefreshSeconds) return;
     if (_skillData->IsPlaying()) {
-        _tsFrame->Rotation = _tsFrame->Rotation + DegreesPerSecond * static_cast<float>(_updateTime);
+        _tsFrame->Rotation =
+            _tsFrame->Rotation + DegreesPerSecond * static_cast<float>(_updateTime);
     }
     _updateTime = 0;
     Refresh();

@@ -8,8 +8,8 @@
 #include "engine/ui/layout/Canvas.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Alerts.h"
+#include "shell/ads/KxAds.h"
 #include "shell/cells/CellReward.h"
-#include "shop/KxAds.h"
 
 namespace game {
 

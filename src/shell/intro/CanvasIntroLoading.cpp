@@ -1,4 +1,5 @@
 #include "core/Constants.h"
+#include "core/online/KxIap.h"
 #include "core/online/Replies.h"
 #include "core/text/Extensions.h"
 #include "engine/app/Build.h"
@@ -18,7 +19,6 @@
 #include "shell/Links.h"
 #include "shell/intro/CanvasIntro.h"
 #include "shell/intro/SignIn.h"
-#include "shop/KxIap.h"
 #include "tables/OptionSpecData.h"
 #include "tables/loading/TableLoading.h"
 

@@ -15,7 +15,7 @@ namespace {
 
 // Most waits are over before the overlay is seen, so that it does not flicker.
 constexpr double SecondsUnseen = 0.25;
-constexpr double FadeSeconds = 0.15;
+constexpr double DimSeconds = 0.15;
 constexpr float BackgroundAlpha = 0.7F;
 constexpr double NoticeSeconds = 4;
 constexpr double NoticeInterval = 5;
@@ -71,10 +71,7 @@ private:
         Tween::Kill("", this);
         if (!isWaiting) return;
         _goRoot->Alpha = 0;
-        Tween::Start(this)
-            .RealTime()
-            .Wait(SecondsUnseen)
-            .To(_goRoot, &Group::Alpha, 1, FadeSeconds);
+        Tween::Start(this).RealTime().Wait(SecondsUnseen).To(_goRoot, &Group::Alpha, 1, DimSeconds);
     }
 
     Token _inputBlock;

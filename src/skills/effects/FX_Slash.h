@@ -57,7 +57,8 @@ class FX_Slash9 : public HitPassFx {
 public:
     DESCRIBE(FX_Slash9, HitPassFx);
 
-    void OnAttack(const Entity& attacker, const HitInfo& hit, int direction, HitCallbacks callbacks);
+    void OnAttack(const Entity& attacker, const HitInfo& hit, int direction,
+                  HitCallbacks callbacks);
 
 private:
     FIELD(Ref<GameObject>, _ts);

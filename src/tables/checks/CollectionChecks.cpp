@@ -5,9 +5,9 @@
 #include "core/enums/PetEnums.h"
 #include "core/enums/SummonType.h"
 #include "engine/base/Text.h"
-#include "pets/PetAdventureStats.h"
 #include "tables/checks/Sheet.h"
 #include "tables/checks/TableChecks.h"
+#include "tables/collection/PetAdventureStats.h"
 
 namespace game {
 

@@ -10,8 +10,8 @@
 #include "core/enums/PetEnums.h"
 #include "engine/base/BigInt.h"
 #include "engine/data/RowList.h"
-#include "pets/PetAdventureStats.h"
 #include "tables/OptionLists.h"
+#include "tables/collection/PetAdventureStats.h"
 
 namespace game {
 

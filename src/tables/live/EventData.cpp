@@ -1,4 +1,4 @@
-#include "events/EventData.h"
+#include "tables/live/EventData.h"
 
 #include <algorithm>
 

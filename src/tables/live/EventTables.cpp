@@ -9,8 +9,8 @@
 #include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
-#include "events/EventData.h"
 #include "tables/OptionLists.h"
+#include "tables/live/EventData.h"
 
 namespace game {
 
