@@ -9,8 +9,8 @@
 namespace bake {
 
 // Still pictures of a figure for the cells of screens, each on a page of its own and with its
-// origin in the middle: NAME/portrait of every figure that can stand idle, and NAME/profile of those
-// that have a bone "head". `parts` are its baked parts, in the colours of `parts.name`.
+// origin in the middle: NAME/portrait of every figure that can stand idle, and NAME/profile of
+// those that have a bone "head". `parts` are its baked parts, in the colours of `parts.name`.
 std::vector<Page> paintPortraits(const Art& art, const Page& parts, float density);
 
 }  // namespace bake
