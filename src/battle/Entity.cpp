@@ -7,6 +7,7 @@
 #include "battle/HpBar.h"
 #include "battle/KxEntity.h"
 #include "battle/actor/Flinch.h"
+#include "battle/view/Crowd.h"
 #include "core/enums/StageType.h"
 #include "core/pools/KxPool.h"
 #include "engine/draw/Camera.h"
@@ -62,6 +63,7 @@ void Entity::FindParts() {
     if (_hpBar) return;
     GameObject& object = GetGameObject();
     _stance = object.Find("Stance");
+    if (_stance) _stance->GetOrAddComponent<CrowdMember>();
     const GameObject& looks = _stance ? *_stance : object;
     _hpBar = PartOf<HpBar>(looks, "HpBar");
     if (!_hpBar) throw DataError("the actor " + object.Name + " has no HpBar");

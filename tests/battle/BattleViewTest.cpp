@@ -1,4 +1,5 @@
 #include "MonsterTest.h"
+#include "battle/view/Aimed.h"
 #include "battle/view/DamageText.h"
 #include "battle/view/DropItem.h"
 #include "battle/view/Follower.h"
@@ -111,6 +112,51 @@ TEST_F(BattleViewTest, ACrowdIsDrawnApartWhileItsBodiesStay) {
     EXPECT_LT(Distance(far.GetShownPosition(), settled), 0.005);
     far.Init();
     EXPECT_EQ(far.GetShownShift(), Vector3());
+}
+
+TEST_F(BattleViewTest, AnAimedEffectIsDrawnAtTheFigureAndHitsAtTheBody) {
+    Enemy& target = Spawn("EnemyDewSlime", {4, 0});
+    target.SetSleep(true);
+    target.GetStance()->Position = Vector3{1, 2, 0};
+    const Vector3 figure = target.GetCenterPos() + target.GetShownShift();
+
+    GameObject& ring = *Utils::CreateFx("FX_ArrowSkill2", nullptr, target.GetCenterPos());
+    Aimed::At(&ring, target);
+    EXPECT_EQ(ring.WorldPosition(), target.GetCenterPos());
+    EXPECT_LT(Distance(Aimed::ShownPlace(ring), figure), 0.001);
+    Run(2.1);
+    EXPECT_LT(Distance(Aimed::ShownPlace(ring), ring.WorldPosition()), 0.001);
+
+    GameObject& shot = GameObject::Create("Shot");
+    shot.Position = Hero->GetCenterPos();
+    Aimed::Flying(&shot, *Hero, target);
+    EXPECT_LT(Distance(Aimed::ShownPlace(shot), Hero->GetCenterPos()), 0.001);
+    shot.Position = target.GetCenterPos();
+    Run();
+    EXPECT_LT(Distance(Aimed::ShownPlace(shot), figure), 0.001);
+}
+
+TEST_F(BattleViewTest, FriendsAreDrawnApartTooAndALastingAreaDrawsThemIn) {
+    Templates::Load("Friends.ui",
+                    "object #Crowd Crowd\n"
+                    "actor #Friend model=EnemyDewSlime Entity _unitType=Pet\n"
+                    "object #Area CrowdArea _radius=2 at=8,0.8");
+    Templates::Create("Crowd");
+    Entity* friends[2];
+    for (Entity*& one : friends) {
+        one = Templates::Create("Friend").GetComponent<Entity>();
+        one->GetCircleColl()->SetEnabled(false);
+        one->SetPosition({8, 0, 0});
+    }
+    const auto gap = [&] {
+        return Distance(friends[0]->GetShownPosition(), friends[1]->GetShownPosition());
+    };
+    Run(2);
+    const float free = gap();
+    EXPECT_GT(free, 1.5);
+    Templates::Create("Area");
+    Run(0.5);
+    EXPECT_LT(gap(), free * 0.7);
 }
 
 TEST_F(BattleViewTest, DropsEndAtTheHeroAndNothingThatIsOnlySeenChangesTheGame) {

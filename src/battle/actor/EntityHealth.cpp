@@ -41,7 +41,7 @@ float Entity::GetHpRate() const {
 
 void Entity::Heal(const BigInt& amount, bool showsEffect) {
     if (amount < 0 || IsDeath()) return;
-    if (showsEffect) Utils::CreateFx("FX_Heal", &GetGameObject(), true);
+    if (showsEffect) Utils::CreateFx("FX_Heal", _stance ? _stance.Get() : &GetGameObject(), true);
     SetHp(std::min(_hp + amount, GetMaxHp()));
 }
 

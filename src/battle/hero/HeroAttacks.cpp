@@ -7,6 +7,7 @@
 #include "battle/hero/HeroEntity.h"
 #include "battle/hits/Percent.h"
 #include "battle/projectiles/Arrow.h"
+#include "battle/view/Aimed.h"
 #include "core/Constants.h"
 #include "core/KxEventHandler.h"
 #include "core/online/GameLogs.h"
@@ -162,6 +163,7 @@ void HeroEntity::Splash(const Entity& target, const HitInfo& hit, float scale) {
     if (!effect) return;
     effect->Scale = Vector3{scale, scale, scale};
     effect->SetActive(true);
+    Aimed::Towards(effect, *this, target);
     const float angle = Utils::GetZangleFromTwoPosition(GetCenterPos(), target.GetCenterPos());
     SkillData* skill = RuneOf(*_splashHitInfo, LoneSplashRune) != 0 ? hit._skillData : nullptr;
     effect->GetComponent<FX_Slash>()->OnAttack(this, hit, FX_Slash::NormalSlash, angle, {}, {},

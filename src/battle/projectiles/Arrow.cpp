@@ -5,11 +5,14 @@
 
 #include "battle/Walls.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/view/Aimed.h"
+#include "battle/view/Crowd.h"
 #include "core/KxEventHandler.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Effects.h"
 #include "core/scene/Places.h"
 #include "engine/base/Random.h"
+#include "engine/device/Application.h"
 #include "engine/physics/Body.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
@@ -73,6 +76,15 @@ void Arrow::ShotNormal(const Entity* owner, const HitInfo& hit, float speed, Vec
     Launch(eFlight::Straight, owner, hit, std::move(onHit), dealsNoHits);
     _speed = speed;
     _direction = IsZero(direction) ? Vector3{-1, 0} : WithZ(Normalized(Flat(direction)));
+    AimPicture();
+}
+
+void Arrow::AimPicture() {
+    if (Application::IsHeadless || !_entity) return;
+    const Entity* first =
+        CrowdMember::FirstInTheWay(*_entity, Flat(GetPosition()), Flat(_direction));
+    first ? Aimed::Flying(&GetGameObject(), *_entity, *first)
+          : Aimed::At(&GetGameObject(), *_entity);
 }
 
 void Arrow::ShotHoming(const Entity* owner, const HitInfo& hit, const Entity* target, float speed,
@@ -82,6 +94,7 @@ void Arrow::ShotHoming(const Entity* owner, const HitInfo& hit, const Entity* ta
     _target = target;
     _homingAngle = degreesPerSecond;
     GetGameObject().Rotation = static_cast<float>(Random::Range(0, 360));
+    if (owner) Aimed::With(&GetGameObject(), *owner);
 }
 
 void Arrow::NotMoveAttack(const Entity* owner, const HitInfo& hit, HitCallback onHit) {
@@ -137,7 +150,7 @@ void Arrow::Bounce(Vector2 normal) {
 
 void Arrow::WallHit() {
     if (!_wallHitFxObjectName.empty())
-        Utils::CreateFx(_wallHitFxObjectName, nullptr, GetPosition());
+        Utils::CreateFx(_wallHitFxObjectName, nullptr, Aimed::ShownPlace(GetGameObject()));
 }
 
 void Arrow::Hit(Entity* target) {
@@ -151,7 +164,7 @@ void Arrow::Hit(Entity* target) {
     _hitList.emplace_back(target);
     if (_CallBackHit) _CallBackHit(target);
     if (_enemyHitFxObjectName.empty()) return;
-    Utils::CreateFx(_enemyHitFxObjectName, nullptr, place);
+    Aimed::At(Utils::CreateFx(_enemyHitFxObjectName, nullptr, place), *target);
     if (std::ssize(_hitList) >= _hitMaxCnt) RemoveObject();
 }
 
@@ -165,6 +178,7 @@ void Arrow::UpdateHomingMove() {
         _homingTime = 0;
     }
 
+    Aimed::With(&GetGameObject(), *_target);
     const Vector3 goal = _target->GetCenterPos();
     const float distance = Distance(Flat(goal), Flat(GetPosition()));
     if (_homingTime >= SteeringSeconds || distance <= SteersBeyond) {

@@ -58,6 +58,7 @@ private:
 
     void Launch(eFlight flight, const Entity* owner, const HitInfo& hit, HitCallback onHit,
                 bool dealsNoHits);
+    void AimPicture();
     void PointAlongFlight();
     void Bounce(Vector2 normal);
     void UpdateHomingMove();

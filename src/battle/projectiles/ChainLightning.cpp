@@ -16,6 +16,10 @@ constexpr int ForkChainLength = 3;
 constexpr float HopRange = 10;
 constexpr double HopSeconds = 0.07;
 
+static Vector3 ShownCenter(const Entity& actor) {
+    return actor.GetCenterPos() + actor.GetShownShift();
+}
+
 void ChainArrow::ResetObject(bool resetsRotation) {
     _isMainArrow = _isChainCreated = false;
     Arrow::ResetObject(resetsRotation);
@@ -58,12 +62,12 @@ ChainShot* ChainShot::CreateChainShot(Vector3 position, const Entity* owner, Ent
     const Ref<Entity> next = std::ssize(struck) < limit
                                  ? KxEntity::ins->GetNearTarget(owner, place, HopRange, struck)
                                  : nullptr;
-    hop->StretchTo(place, next.Get());
+    hop->Stretch(*target, next.Get());
 
     HitInfo own = hit;
     own._hitSound = "thunderHit";
     target->BeHit(own);
-    Utils::CreateFx("FX_ChainHit", nullptr, place);
+    Utils::CreateFx("FX_ChainHit", nullptr, ShownCenter(*target));
     if (!next) return hop;
 
     Tween::After(
@@ -76,8 +80,10 @@ ChainShot* ChainShot::CreateChainShot(Vector3 position, const Entity* owner, Ent
 }
 
 // The picture is one unit long and points up.
-void ChainShot::StretchTo(Vector3 from, const Entity* next) {
-    const Vector3 to = next ? next->GetCenterPos() : from;
+void ChainShot::Stretch(const Entity& struck, const Entity* next) {
+    const Vector3 from = ShownCenter(struck);
+    const Vector3 to = next ? ShownCenter(*next) : from;
+    _tsChain->SetWorldPosition(from);
     _tsChain->Rotation = Utils::GetZangleFromTwoPosition(from, to);
     _tsChain->Scale = Vector3{1, 1, 1} * Distance(from, to);
 }

@@ -15,7 +15,7 @@ public:
                                       const HitInfo& hit, EntityList struck, int limit);
 
 private:
-    void StretchTo(Vector3 from, const Entity* next);
+    void Stretch(const Entity& struck, const Entity* next);
 
     FIELD(Ref<GameObject>, _tsChain);
 };

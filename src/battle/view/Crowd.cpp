@@ -1,18 +1,72 @@
+#include "battle/view/Crowd.h"
+
 #include <algorithm>
 #include <cmath>
 #include <vector>
 
 #include "battle/KxEntity.h"
 #include "engine/device/Application.h"
+#include "engine/draw/DrawnAside.h"
 #include "engine/figure/Battlefield.h"
 #include "engine/time/Time.h"
 #include "game/GameState.h"
 
 namespace game {
 
+// On the picture of an area that lasts. Whoever is hit by it is drawn inside it.
+class CrowdArea : public Component {
+public:
+    DESCRIBE(CrowdArea);
+    static inline std::vector<const CrowdArea*> shown;
+
+    bool Holds(Vector2 body) const {
+        Vector2 way = GetGameObject().WorldMatrix().Inverse() * body;
+        way.Y -= std::clamp(way.Y, 0.0F, _length);
+        return Length(way) < _radius + BodyRadius;
+    }
+
+private:
+    static constexpr float BodyRadius = 0.6F;
+
+    void OnEnable() override { shown.push_back(this); }
+    void OnDisable() override { std::erase(shown, this); }
+
+    FIELD(float, _radius) = 1;
+    FIELD(float, _length) = 0;  // upwards, for a lane
+};
+
+COMPONENT(CrowdArea);
+
+static std::vector<const CrowdMember*> crowdMembers;
+
+void CrowdMember::OnEnable() {
+    _actor = GetGameObject().GetComponentInParent<Entity>();
+    crowdMembers.push_back(this);
+}
+
+void CrowdMember::OnDisable() { std::erase(crowdMembers, this); }
+
+const Entity* CrowdMember::FirstInTheWay(const Entity& owner, Vector2 from, Vector2 direction) {
+    constexpr float HalfLane = 0.9F;
+    const Entity* first = nullptr;
+    float nearest = 0;
+    for (const CrowdMember* member : crowdMembers) {
+        const Entity& actor = member->Actor();
+        if (actor.GetTeamType() == owner.GetTeamType() || !actor.IsTargetable()) continue;
+        const Vector2 way = Flat(actor.GetCenterPos()) - from;
+        const float ahead = Dot(way, direction);
+        if (ahead <= 0 || Length(way - direction * ahead) > HalfLane) continue;
+        if (first && ahead >= nearest) continue;
+        first = &actor;
+        nearest = ahead;
+    }
+    return first;
+}
+
 // Figures are far larger than the reach of their blows, so a fight drawn where it is fought would
-// be one heap. This shifts each monster's stance until there is air between the figures, and lets
-// it spring back when there is room. Only the picture changes: bodies and hit areas stay.
+// be one heap. This shifts the stance of everybody on the field, whatever his team, until there is
+// air between the figures, and lets it spring back when there is room. Only the picture changes:
+// bodies and hit areas stay, and `Aimed` takes the pictures of effects along.
 class Crowd : public Component {
 public:
     DESCRIBE(Crowd);
@@ -24,6 +78,7 @@ private:
         Vector2 Feet;  // of the body
         Vector2 Middle;
         Vector2 Radii;
+        float Weight;
         Vector2 Push;
     };
 
@@ -31,40 +86,73 @@ private:
     static constexpr float Firmness = 14;    // overlaps undone in a second
     static constexpr float HeroFirmness = 30;
     static constexpr float Homing = 1.2F;  // shifts undone in a second
+    static constexpr float AreaHoming = 12;
     static constexpr float TopSpeed = 9;
     static constexpr float LongestStep = 1.0F / 30;  // longer ones would swing up
     static constexpr float FarthestShift = 3.8F;
     static constexpr float OpponentDepth = 0.4F;  // behind the hero
 
     void OnLateUpdate() override {
+        if (Application::IsHeadless) return;
         const Entity* hero = KxEntity::GetHero();
-        if (Application::IsHeadless || !hero || !hero->GetStance()) return;
-        Oval heroOval = OvalOf(*hero);
-        // His blows are drawn where his body is, so he hurries back there.
-        heroOval.Push = Flat(hero->GetShownShift()) * -Firmness;
+        if (hero && !IsSeen(*hero)) hero = nullptr;
+        Oval heroOval = hero ? OvalOf(*hero) : Oval();
+        // The camera and his blows are where his body is, so he hurries back there.
+        if (hero) heroOval.Push = Flat(hero->GetShownShift()) * -Firmness;
+
         _ovals.clear();
-        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
-            if (!enemy || !enemy->IsTargetable() || !enemy->GetStance()) continue;
-            Oval oval = OvalOf(*enemy);
-            if (enemy->GetUnitType() == eUnitType::Boss && gameState.IsAllEntityStop) {
+        for (const CrowdMember* member : crowdMembers) {
+            const Entity& actor = member->Actor();
+            if (&actor == hero || actor.IsDeath() || !IsSeen(actor)) continue;
+            Oval oval = OvalOf(actor);
+            const bool isHeld = HoldInArea(oval, actor);
+            if (hero && IsEntering(actor)) {
                 heroOval.Push = MakeWay(heroOval, oval);
-            } else if (enemy.Get() == hero->GetTarget()) {
+            } else if (hero && !isHeld && IsOpponentInHand(actor, *hero)) {
                 oval.Push = FaceToFace(oval, heroOval);
-            } else {
-                oval.Push = Overlap(oval, heroOval) * HeroFirmness;
+            } else if (hero) {
+                oval.Push = oval.Push + Overlap(oval, heroOval) * HeroFirmness;
             }
             Join(oval);
         }
         const float seconds = std::min(static_cast<float>(Time::Delta()), LongestStep);
         for (const Oval& oval : _ovals) Shift(oval, seconds);
-        Shift(heroOval, seconds);
+        if (hero) Shift(heroOval, seconds);
     }
 
+    static bool IsSeen(const Entity& actor) {
+        return actor.GetStance() && actor.GetAnimationTransform().IsActive() &&
+               actor.GetFigureSize().Y > 0;
+    }
+
+    static bool IsEntering(const Entity& actor) {
+        return actor.GetUnitType() == eUnitType::Boss && gameState.IsAllEntityStop;
+    }
+
+    // Shots go every way, so an archer's small target stays on the line to its body.
+    static bool IsOpponentInHand(const Entity& actor, const Entity& hero) {
+        return &actor == hero.GetTarget() &&
+               (hero.GetWeaponType() != eWeaponType::bow || actor.IsHeroLike());
+    }
+
+    static bool HoldInArea(Oval& oval, const Entity& actor) {
+        if (CrowdArea::shown.empty()) return false;
+        const Vector2 body = Flat(actor.GetCenterPos());
+        for (const CrowdArea* area : CrowdArea::shown) {
+            if (!area->Holds(body)) continue;
+            const Vector2 home = DrawnAside::WarpOf(area->GetGameObject()) * body - body;
+            oval.Push = (home - Flat(actor.GetShownShift())) * AreaHoming;
+            return true;
+        }
+        return false;
+    }
+
+    // The smaller one gives way.
     void Join(Oval oval) {
         for (Oval& other : _ovals) {
-            const Vector2 push = Overlap(oval, other) * (Firmness / 2);
-            oval.Push = oval.Push + push;
-            other.Push = other.Push - push;
+            const Vector2 push = Overlap(oval, other) * (Firmness / (oval.Weight + other.Weight));
+            oval.Push = oval.Push + push * other.Weight;
+            other.Push = other.Push - push * oval.Weight;
         }
         _ovals.push_back(oval);
     }
@@ -84,6 +172,7 @@ private:
                 Flat(actor.GetPosition()) + lag,
                 Flat(actor.GetShownPosition()) + lag + Vector2{0, half.Y},
                 half * Airiness,
+                half.Y * half.Y,
                 {}};
     }
 

@@ -119,11 +119,16 @@ void Display::Show() {
 
 bool Display::WaitsForScreen() { return renderer && renderer->WaitsForScreen(); }
 
-void Display::SavePicture(const std::string& path) {
+std::vector<std::uint8_t> Display::ReadPicture() {
     Renderer& drawn = Draw();
-    const Size size = ScreenSize();
-    std::vector<std::uint8_t> pixels = drawn.ReadPixels(0, 0, size);
+    std::vector<std::uint8_t> pixels = drawn.ReadPixels(0, 0, ScreenSize());
     for (std::size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = 255;
+    return pixels;
+}
+
+void Display::SavePicture(const std::string& path) {
+    const std::vector<std::uint8_t> pixels = ReadPicture();
+    const Size size = ScreenSize();
     PngFile{path, size.Width, size.Height}.Write(pixels.data());
 }
 

@@ -5,6 +5,7 @@
 #include "battle/AtkColl.h"
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/view/Aimed.h"
 #include "core/KxEventHandler.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
@@ -116,16 +117,19 @@ class FX_ArrowSkill4Ball : public SkillFx {
 public:
     DESCRIBE(FX_ArrowSkill4Ball, SkillFx);
 
-    void Init(SkillCast cast, Vector3 end) {
+    void Init(SkillCast cast, const Entity& target) {
         constexpr float Flight = 0.5F;
         constexpr float Lead = 0.38F;
+        const Vector3 end = WithZ(Flat(target.GetCenterPos()));
         const Curve curve = Curve::Draw(*cast.Hero()._tsAttackPos, end, 9, 1, 0.3F, 0.5F);
         curve.Fly(*this, *_goBall, Flight).Wait(1).Call([this] { Remove(); });
-        Tween::After(Flight - Lead, this, [=, this] {
+        Aimed::Flying(&GetGameObject(), cast.Hero(), target);
+        Tween::After(Flight - Lead, this, [=, this, aim = Ref(&target)] {
             if (cast.IsHeroGone()) return;
             auto* hole = CreateEffect<FX_ArrowSkill4>("FX_ArrowSkill4", end);
             if (!hole) return;
             Resize(hole->GetGameObject(), 1 + cast.Share(SizeRune));
+            if (aim) Aimed::At(&hole->GetGameObject(), *aim);
             hole->Init(cast);
             Shake(*this, 0.15F, 0.125F, Lead);
         });
@@ -145,7 +149,7 @@ bool Begin(SkillCast cast, Entity& target) {
     if (!ball) return true;
     Sound::Play("blackHole");
     Sound::Play("rainShot");
-    ball->Init(cast, WithZ(Flat(target.GetCenterPos())));
+    ball->Init(cast, target);
     return true;
 }
 

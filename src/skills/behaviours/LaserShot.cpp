@@ -1,6 +1,7 @@
 // Skill 18: rays through everybody on the way to where the target stood.
 
 #include "battle/hero/HeroEntity.h"
+#include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
 #include "skills/effects/FX_Slash.h"
@@ -41,7 +42,7 @@ bool Begin(SkillCast cast, Entity& target) {
     cast.Hero().SetDirection(aim);
     cast.Hero().SetBowDirection(aim);
 
-    cast.Volley(count, 0.17, [=, callbacks = CallbacksOf(cast)](int index) {
+    cast.Volley(count, 0.17, [=, aimed = Ref(&target), callbacks = CallbacksOf(cast)](int index) {
         HeroEntity& hero = cast.Hero();
         Sound::Play("shotFast");
         hero.SetDirection(aim);
@@ -51,6 +52,7 @@ bool Begin(SkillCast cast, Entity& target) {
         auto* laser = CreateEffect<FX_Laser>("FX_Laser", start);
         if (!laser) return;
         Aim(*laser, hero.GetCenterPos(), aim);
+        if (aimed && aimed->IsTargetable()) Aimed::Towards(&laser->GetGameObject(), hero, *aimed);
         Resize(laser->GetGameObject(), scale);
         laser->Init(hero, hit, callbacks);
     });

@@ -1,6 +1,7 @@
 // Skill 2: five or seven quick slashes at whomever the hero faces.
 
 #include "battle/hero/HeroEntity.h"
+#include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
 #include "game/GameState.h"
 #include "skills/SkillCast.h"
@@ -32,6 +33,7 @@ void Slash(SkillCast cast, int index) {
     const float scale = cast.Scale(SizeRune);
     slash->GetGameObject().Scale = {index % 2 == 1 ? -scale : scale, scale, scale};
     Aim(*slash, hero.GetCenterPos(), target->GetCenterPos());
+    Aimed::Towards(&slash->GetGameObject(), hero, *target);
 
     HitInfo hit = cast.Hit(SlashRunes);
     hit._knockBackValue = 0.1F;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/hero/HeroEntity.h"
+#include "battle/view/Aimed.h"
 #include "core/scene/Places.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
@@ -23,9 +24,12 @@ constexpr int DotRune = 138;
 constexpr int HealPerKillRune = 139;
 constexpr int WeakenRune = 140;
 
-void OpenZone(SkillCast cast, Vector3 place) {
+void OpenZone(SkillCast cast, const Entity& target, Vector3 place) {
     const float scale = cast.Scale(SizeRune);
-    if (GameObject* rain = Utils::CreateFx("FX_ArrowSkill2", nullptr, place)) Resize(*rain, scale);
+    if (GameObject* rain = Utils::CreateFx("FX_ArrowSkill2", nullptr, place)) {
+        Resize(*rain, scale);
+        Aimed::At(rain, target);
+    }
 
     const HitInfo hit = cast.Hit(RainRunes);
     const auto onHit = [cast, dot = cast.Dot(DotRune)](Entity* struck) {
@@ -49,10 +53,10 @@ bool Begin(SkillCast cast, Entity& target) {
     if (cast.Rolls(SecondZoneRune)) {
         cast.After(0.4, [cast, first = Ref<Entity>(&target)] {
             if (!first || !cast.Near(Range) || !cast.Owner().GetSkillData(Id)) return;
-            OpenZone(cast, Utils::GetRandomPos(first->GetGameObject(), 1, 2, 1, 2));
+            OpenZone(cast, *first, Utils::GetRandomPos(first->GetGameObject(), 1, 2, 1, 2));
         });
     }
-    OpenZone(cast, target.GetCenterPos());
+    OpenZone(cast, target, target.GetCenterPos());
     cast.Volley(20, 0.1, [](int) { Sound::Play("rainShot"); });
     return true;
 }

@@ -7,6 +7,7 @@
 #include "battle/ColliderAttack.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/projectiles/ChainShot.h"
+#include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
 #include "game/GameState.h"
 #include "skills/SkillCast.h"
@@ -36,6 +37,7 @@ bool FaceNearest(SkillCast cast) {
 void ShowStroke(HeroEntity& hero, std::string_view effect, float scale) {
     GameObject* stroke = Utils::CreateFx(effect, &hero.GetGameObject(), true);
     if (stroke) stroke->Scale = {scale * static_cast<float>(hero.GetDirection()), scale, scale};
+    Aimed::With(stroke, hero);
 }
 
 void StartChain(SkillCast cast, Entity& first, double strikeFactor) {

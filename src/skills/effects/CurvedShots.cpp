@@ -3,6 +3,7 @@
 #include "battle/ColliderAttack.h"
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
 
 namespace game {
@@ -62,6 +63,7 @@ void FX_ArrowSKill1::Shoot(HeroEntity& hero, const Entity& target, float scatter
         .Call([star] { star->Burst(); })
         .Wait(1 / speed)
         .Call([star] { ReturnToPool(*star); });
+    Aimed::Flying(&star->GetGameObject(), hero, target);
 }
 
 void FX_ArrowSKill1::Burst() {
@@ -70,6 +72,7 @@ void FX_ArrowSKill1::Burst() {
     Sound::Play("bowBoom");
     if (GameObject* blast = Utils::CreateFx("FX_ArrowSkill1_Hit", nullptr, place)) {
         Resize(*blast, _blastScale);
+        Aimed::Like(blast, GetGameObject());
     }
     ColliderAttack::CreateCollider(
         _entity.Get(), _hitInfo, place,

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "battle/projectiles/Arrow.h"
+#include "battle/view/Aimed.h"
 #include "core/KxEventHandler.h"
 #include "engine/sound/Sound.h"
 #include "skills/effects/CurvedShots.h"
@@ -69,6 +70,7 @@ void Gale(EnhancedAttack& attack) {
                                                 &hero.GetGameObject());
     if (!gale) return;
     Aim(*gale, hero.GetCenterPos(), attack.Target.GetCenterPos());
+    Aimed::Towards(&gale->GetGameObject(), hero, attack.Target);
     gale->Init(hero, attack.Hit);
 }
 

@@ -4,6 +4,7 @@
 
 #include "battle/ColliderAttack.h"
 #include "battle/projectiles/Arrow.h"
+#include "battle/view/Aimed.h"
 #include "core/KxEventHandler.h"
 #include "engine/sound/Sound.h"
 #include "skills/effects/Forks.h"
@@ -19,7 +20,7 @@ constexpr float Jolt = 0.125F;  // seconds
 void Stamp(EnhancedAttack& attack) {
     HeroEntity& hero = attack.Hero;
     const Vector3 place = hero.GetPosition() + attack.Direction();
-    Utils::CreateFx("FX_Enhance2", nullptr, place);
+    Aimed::At(Utils::CreateFx("FX_Enhance2", nullptr, place), attack.Target);
     attack.Hit._soloAddDamageMultiply = attack.Row.value_1;
     const auto gainMana = [kept = Ref(&hero)] { kept->AddMp(1); };
     ColliderAttack::CreateCollider(&hero, attack.Hit, place,
@@ -45,7 +46,7 @@ void Bell(EnhancedAttack& attack) {
     Sound::Play("enhance3");
     const float offset = Random::Range(0.0F, 1.0F);
     const Vector3 place = attack.Target.GetPosition() + Vector3{offset, offset, 0};
-    Utils::CreateFx("FX_Enhance3", nullptr, place + attack.Target.GetShownShift());
+    Aimed::At(Utils::CreateFx("FX_Enhance3", nullptr, place), attack.Target);
     ColliderAttack::CreateCollider(&attack.Hero, attack.Hit, place, {.Radius = BlastRadius});
     attack.HastenSkills();
 }
@@ -62,6 +63,7 @@ void Forks(EnhancedAttack& attack) {
         if (!fork) return;
         const float swerve = index == 0 ? 0 : static_cast<float>(Random::Range(-20, 20));
         Aim(*fork, {}, Turned(target->GetCenterPos() - hero.GetCenterPos(), swerve));
+        Aimed::Towards(&fork->GetGameObject(), hero, *target);
         fork->OnAttack(hero, hit);
     });
 }
@@ -83,7 +85,9 @@ void Wheel(EnhancedAttack& attack) {
     auto* wheel =
         CreateEffect<FX_Enhance6>("FX_Enhance6", hero.GetPosition(), &hero.GetGameObject());
     ShareCallBack(attack.Hit);
-    if (wheel) wheel->Init(hero, attack.Hit);
+    if (!wheel) return;
+    Aimed::With(&wheel->GetGameObject(), hero);
+    wheel->Init(hero, attack.Hit);
 }
 
 constexpr EnhancedAttack::Ability Abilities[] = {Stamp, HomingDagger, Bell, Forks, Wave, Wheel};

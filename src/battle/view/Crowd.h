@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Prelude.h"
+
+namespace game {
+
+class Entity;
+
+// On the stance of an actor, who is one of the crowd for as long as it is shown.
+class CrowdMember : public Component {
+public:
+    // The first of the owner's opponents whose body lies along that way; null if there is none.
+    static const Entity* FirstInTheWay(const Entity& owner, Vector2 from, Vector2 direction);
+
+    const Entity& Actor() const { return *_actor; }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    const Entity* _actor = nullptr;  // above this object
+};
+
+}  // namespace game
