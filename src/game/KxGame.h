@@ -35,6 +35,7 @@ public:
 
     // While a switch is under way, `Stage` and `StageBoss` are dropped and other modes wait.
     void SetStageType(eStageType type);
+    void ReturnToStage();  // waits, too
     eStageType GetStageType() const { return gameState.StageType; }
     bool IsLoadingStage() const { return _isLoadingStage; }
     bool IsStarted() const { return _isStarted; }  // the start-up has run to its end
@@ -64,7 +65,6 @@ private:
     FIELD(Ref<Transitioner>, _goOpening);
     FIELD(std::vector<TemplateName>, _transitioner);
     FIELD(Ref<Fade>, _sprFade);
-    FIELD(std::vector<TemplateName>, _mapTempList);
 
     // Start and timers.
     void OnPublished() override;
@@ -86,7 +86,6 @@ private:
     void OpenWithHero(eStageType type);
     void StartMode(eStageType type);
     void ShowTransitioner();
-    Map* CreateMap(eStageType type, int idx);
     void ClearMaps();
 
     Ref<TutorialDialogue> _tutorialUI;

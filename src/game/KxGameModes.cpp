@@ -38,10 +38,6 @@ constexpr int BossTunes = 6;
 
 bool IsOnStageMap(eStageType type) { return type == Stage || type == StageBoss; }
 
-bool IsGuildDungeon(eStageType type) {
-    return type == GuildDungeonActive || type == GuildDungeonBuff || type == GuildDungeonEnhance;
-}
-
 HeroEntity& Hero() { return *Ref(KxEntity::GetHeroEntity()); }
 
 void PlayMusicOf(eStageType type) {
@@ -50,8 +46,10 @@ void PlayMusicOf(eStageType type) {
     Sound::PlayMusic((type == Stage ? "bgm" : "boss") + ToText(tune));
 }
 
-bool Serves(const Map& map, eStageType type, int idx) {
-    return map._stageType == type && (type != Stage || map._idx == idx);
+std::string MapNameOf(eStageType type) {
+    const StageSpecData* stage = KxSpecData::GetStage();
+    const std::string region = type == Stage ? "_" + ToText(stage ? stage->bg_idx : 0) : "";
+    return "Map" + std::string(ToName(type)) + region;
 }
 
 }  // namespace
@@ -60,6 +58,8 @@ void KxGame::SetStageType(eStageType type) {
     if (IsOnStageMap(type) && _isLoadingStage) return;
     StartRoutine(WaitStage(type));
 }
+
+void KxGame::ReturnToStage() { StartRoutine(WaitStage(Stage)); }
 
 Routine KxGame::WaitStage(eStageType type) {
     while (_isLoadingStage) co_await EndOfFrame();
@@ -72,8 +72,9 @@ void KxGame::StartStage(eStageType type) {
     _isLoadingStage = true;
     if (_curMap) _curMap->Stop();
     gameState.StageType = type;
-    CvsInGame::ins->HidUI(!IsOnStageMap(type));
-    CvsInGame::ins->BackBottomRootHidUI(IsGuildDungeon(type));
+    const ModeGauge* gauge = CvsInGame::ins->GetGauge(type);
+    CvsInGame::ins->HidUI(gauge && gauge->_hidesButtons);
+    CvsInGame::ins->BackBottomRootHidUI(gauge && gauge->_hidesShade);
     PlayMusicOf(type);
     type == StageBoss ? StartBossInPlace() : FadeToMode(type);
 }
@@ -141,11 +142,12 @@ void KxGame::StartMode(eStageType type) {
     Hero().SetHideHpBar(false);
     Hero().SetAnimation(eState::Idle);
     if (!std::exchange(_firstStart, true)) ShowSpeech(eSpeechType::game_start);
-    if (type != DungeonSkill) SetEntityAllStop(false);
+    ModeGauge* gauge = CvsInGame::ins->GetGauge(type);
+    if (!gauge || !gauge->_startsFrozen) SetEntityAllStop(false);
     Hero().SetUpdateLock(false);
     _curMap->StartStage();
-    if (ModeGauge* gauge = CvsInGame::ins->GetGauge(type)) gauge->StartStage();
-    if (const int dungeon = DungeonOfSpeech(type)) ShowSpeech(eSpeechType::dungeon_enter, dungeon);
+    if (gauge) gauge->StartStage();
+    if (gauge && gauge->_speech > 0) ShowSpeech(eSpeechType::dungeon_enter, gauge->_speech);
     KxUserData::AddMission(eMissionCondition::stage_clear, 1);
     TutorialCheck(eTutorialCondition::start, 0);
 }
@@ -157,26 +159,15 @@ void KxGame::ShowTransitioner() {
 }
 
 Map* KxGame::GetMap(eStageType type) {
-    const StageSpecData* stage = KxSpecData::GetStage();
-    const int idx = stage ? stage->bg_idx : 0;
+    const std::string name = MapNameOf(type);
     for (const Ref<Map>& map : _mapList) {
-        if (Serves(*map, type, idx)) return map.Get();
+        if (map->GetGameObject().Name == name) return map.Get();
     }
-    Map* map = CreateMap(type, idx);
-    if (!map) return nullptr;
+    if (!Templates::Has(name)) return nullptr;
     if (_mapList.size() >= MostCachedMaps) ClearMaps();
-    _mapList.push_back(map);
-    return map;
-}
-
-// Only a copy can tell what its template is for.
-Map* KxGame::CreateMap(eStageType type, int idx) {
-    for (const TemplateName& name : _mapTempList) {
-        Map& map = name.Create<Map>(nullptr, false);
-        if (Serves(map, type, idx)) return &map;
-        map.GetGameObject().Destroy();
-    }
-    return nullptr;
+    Map& map = TemplateName{name}.Create<Map>(nullptr, false);
+    _mapList.push_back(&map);
+    return &map;
 }
 
 // Spares the map that is open.

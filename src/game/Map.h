@@ -9,19 +9,18 @@
 
 namespace game {
 
-// The field of one battle mode, with its places and monsters. Its template is hidden: a map is
+// The field of one battle mode, with its places and monsters. Its template is called "Map" and the
+// mode, for the stage followed by the region's `bg_idx`: "MapStage_3". It is hidden: a map is
 // active only while it is open, but hears every change of mode from its first opening on.
 class Map : public Component {
 public:
     DESCRIBE(Map);
 
-    FIELD(int, _idx) = 0;  // tells the maps of the stage apart: `bg_idx` of the table "Stage"
     FIELD(Color, _camColor);
-    FIELD(eStageType, _stageType) = eStageType::None;
     FIELD(Ref<GameObject>, _tsHeroPos);
     FIELD(Ref<GameObject>, _tsBossPos);
-    FIELD(std::vector<std::string>, _enemyNames);
-    FIELD(std::vector<std::string>, _bossNames);
+    FIELD(std::vector<std::string>, _enemyNames, eRule::Optional);
+    FIELD(std::vector<std::string>, _bossNames, eRule::Optional);
 
     virtual Vector3 GetHeroPos() const;
     virtual const std::string& GetEnemyName() const;

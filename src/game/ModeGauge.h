@@ -1,22 +1,30 @@
 #pragma once
 
-#include <functional>
-
 #include "Prelude.h"
 #include "core/enums/StageType.h"
+#include "engine/draw/Camera.h"
+#include "game/GameState.h"
 
 namespace game {
 
 class Entity;
 
 // Runs one battle mode: shows its part of the main screen and decides on win, failure and exit.
-// The canvas lets each of them hear every change of mode and every death of the hero, also while
-// it is hidden.
+// Its template is hidden and has the name of the mode and "Gauge". The canvas makes it when it is
+// first asked for, and from then on lets it hear every change of mode and every death of the hero.
 class ModeGauge : public Component {
 public:
     DESCRIBE(ModeGauge);
 
-    FIELD(eStageType, _stageType) = eStageType::None;
+    eStageType _stageType = eStageType::None;
+
+    FIELD(float, _cameraSize) = Camera::UsualSize;  // 0 leaves the camera to the map
+    FIELD(int, _speech) = -1;                       // which dungeon the hero's lines mean
+    FIELD(bool, _startsFrozen) = false;             // the mode itself lets the field move
+    FIELD(bool, _hidesButtons) = false;             // the two columns and the mission
+    FIELD(bool, _hidesBars) = false;                // profile, money and the bottom bar
+    FIELD(bool, _hidesSkills) = false;
+    FIELD(bool, _hidesShade) = false;  // behind the skills
 
     virtual void StartStage();
     virtual void CallBackHeroDeath(Entity*) {}
@@ -27,10 +35,17 @@ public:
     virtual void SetCgActive(bool isActive, double delay);
     virtual void SetActive(bool isActive);
 
+    // Does for the command `mode` what the entry screen does for a player. Levels count from 1;
+    // 0 is the one that is due.
+    virtual Routine Arrange(int /*level*/) { co_return; }
+
 protected:
     virtual void CallBackButtonExit() {}  // the player has confirmed that he leaves
+
+    // The hero comments on the end of a dungeon. Call them before `ExitStage`.
     virtual void Win();
     virtual void Fail();
+    void SayLater(eSpeechType type);
 
     bool IsShown() const { return GetGameObject().IsActiveSelf() && !_isLeaving; }
 
@@ -38,12 +53,9 @@ protected:
     bool _isLeaving = false;  // it is still seen, on its way out
 
 private:
+    FIELD(std::string, _exitKey) = "dungeon_exit_desc";
+
     HANDLER(OnClickExit) { ExitStage(false); }
-
-    void ActAfterRun(std::function<void()> action);
 };
-
-// Which dungeon the hero's lines mean, from 1; 0 for a mode without such lines.
-int DungeonOfSpeech(eStageType type);
 
 }  // namespace game

@@ -148,6 +148,21 @@ TEST_F(StageTest, EveryOtherEndOfTheFightLeavesAFullGaugeAndNoReward) {
     }
 }
 
+TEST_F(StageTest, TheBossClockCountsTheTimeThatHasPassedHoweverLongAFrameIs) {
+    MeetBoss().SetUpdateLock(true);
+    int frames = 0;
+    for (; gameState.StageType == StageBoss; ++frames) Scene::RunFrame(1.0 / 7);
+    EXPECT_NEAR(frames, 14, 1);
+}
+
+TEST_F(StageTest, AWinIsPaidOnceWhenAnotherModeBeginsBeforeItsReward) {
+    Kill(MeetBoss());
+    KxGame::ins->SetStageType(StageBoss);
+    Run(1.25);
+    EXPECT_EQ(KxUserData::GetBestStage(), 2);
+    EXPECT_EQ(gameState.StageType, StageBoss);
+}
+
 TEST_F(StageTest, AHeroWhoFallsAfterTheBossHasStillWon) {
     Kill(MeetBoss());
     Kill(Hero());
@@ -198,7 +213,7 @@ TEST_F(StageTest, EveryRegionHasItsMapMonstersAndBoss) {
         SCOPED_TRACE(stage.difficulty);
         MoveTo(stage.rNo);
         const Map& map = *KxGame::ins->_curMap;
-        EXPECT_EQ(map._idx, stage.bg_idx);
+        EXPECT_EQ(map.GetGameObject().Name, "MapStage_" + ToText(stage.bg_idx));
         for (const std::string& name : map._enemyNames) EXPECT_TRUE(Templates::Has(name)) << name;
         EXPECT_EQ(MeetBoss().GetGameObject().Name, map._bossNames.front());
     }
@@ -207,11 +222,11 @@ TEST_F(StageTest, EveryRegionHasItsMapMonstersAndBoss) {
 TEST_F(StageTest, OtherModesWaitForASwitchAndWithoutAMapLeadBackToTheStage) {
     KxGame::ins->SetStageType(Stage);
     KxGame::ins->SetStageType(StageBoss);
-    KxGame::ins->SetStageType(PvpPet);
+    KxGame::ins->SetStageType(None);
     EXPECT_EQ(gameState.StageType, Stage);
-    EXPECT_TRUE(RunUntil([] { return gameState.StageType == PvpPet; }));
+    EXPECT_TRUE(RunUntil([] { return gameState.StageType == None; }));
     AwaitMode(Stage);
-    EXPECT_EQ(std::exchange(Errors, {}), Lines{"the scene has no map for the mode PvpPet"});
+    EXPECT_EQ(std::exchange(Errors, {}), Lines{"the scene has no map for the mode None"});
 }
 
 TEST_F(StageTest, ASecondSceneCountsAKillOnce) {

@@ -1,4 +1,5 @@
 #include "shell/HudTest.h"
+#include "game/ModeGauge.h"
 
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
@@ -52,7 +53,8 @@ TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
 
 TEST_F(HudTest, OtherModesHideWhatBelongsToTheStage) {
     Show(11);
-    gameState.StageType = eStageType::Pvp;
+    gameState.StageType = eStageType::StageBoss;
+    CvsInGame::ins->GetGauge(gameState.StageType)->_hidesBars = true;
     CvsInGame::ins->HidUI(true);
     EXPECT_TRUE(shellState.IsUiMode);
     EXPECT_FALSE(Reach::Find("btnMission") || Reach::Find("btnMenu") || Reach::Find("tab_skill"));

@@ -9,6 +9,7 @@
 #include "engine/ui/input/Touches.h"
 #include "game/GameState.h"
 #include "game/KxGame.h"
+#include "game/ModeGauge.h"
 #include "game/dev/StandIn.h"
 #include "growth/training/BuyTrainingLevel.h"
 #include "playerdata/ProfileUserData.h"
@@ -16,6 +17,7 @@
 #include "playerdata/growth/TrainingUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/CvsLoading.h"
+#include "shell/hud/CvsInGame.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/GrowthTables.h"
 #include "tables/modes/StageTables.h"
@@ -102,7 +104,19 @@ static Routine StartBoss(Commands::Words) {
     KxGame::ins->SetStageType(eStageType::StageBoss);
 }
 
+static Routine StartMode(Commands::Words words) {
+    const auto mode = static_cast<eStageType>(NamesOf<eStageType>().Find(words[0]).value_or(0));
+    const int level = words.size() > 1 ? Truncate<int>(Commands::ToNumber(words[1])) : 0;
+    co_await Shortcuts::ReachFight();
+    ModeGauge* gauge = CvsInGame::ins->GetGauge(mode);
+    if (!gauge) throw DataError("there is no mode " + words[0]);
+    co_await gauge->Arrange(level);
+    if (gameState.StageType != mode || !KxGame::ins->IsLoadingStage())
+        KxGame::ins->SetStageType(mode);
+}
+
 [[maybe_unused]] static const bool areKnown =
+    Commands::Add("mode NAME [LEVEL]", "starts a battle mode, such as DungeonGold", &StartMode) &&
     Commands::Add("stage N", "goes there, trained for it and without tutorials", &GoToStage) &&
     Commands::Add("boss", "starts the fight against the stage's boss", &StartBoss);
 

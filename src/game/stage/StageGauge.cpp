@@ -95,7 +95,6 @@ void StageGauge::CallBackHeroDeath(Entity*) {
 void StageGauge::StageFail() {
     if (_stageFailCnt++ % DeathsBetweenPopups == 0) ShowFailure();
     SetPoints(0);
-    Fail();
     SetAutoBoss(false);
     KxGame::HeroReset();
     KxGame::ins->SetStageType(eStageType::Stage);

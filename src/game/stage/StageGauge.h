@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/stage/SlidingGauge.h"
+#include "game/runs/SlidingGauge.h"
 #include "shell/widgets/TwoTouchChecker.h"
 
 namespace engine {

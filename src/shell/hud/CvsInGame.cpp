@@ -58,11 +58,8 @@ bool RequireStageMode() {
 }
 
 void CvsInGame::OnPublished() {
-    for (const Ref<ModeGauge>& kept : _gaugeUiList) {
-        ModeGauge* gauge = kept.Get();
-        KxEventHandler::CallStageChange.Add(gauge, &ModeGauge::CallBackStageChange);
-        KxEventHandler::CallHeroDeath.Add(gauge, &ModeGauge::CallBackHeroDeath);
-    }
+    GetGauge(eStageType::Stage);
+    GetGauge(eStageType::StageBoss);
     KxEventHandler::CallStageChange.Add(this, &CvsInGame::DimForBoss);
     shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshEventBtn);
     shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshSpecialEventBtn);
@@ -88,7 +85,14 @@ ModeGauge* CvsInGame::GetGauge(eStageType type) {
     for (const Ref<ModeGauge>& gauge : _gaugeUiList) {
         if (gauge->_stageType == type) return gauge.Get();
     }
-    return nullptr;
+    const TemplateName name{std::string(ToName(type)) + "Gauge"};
+    if (!Templates::Has(name.Name)) return nullptr;
+    ModeGauge* gauge = &name.Create<ModeGauge>(_gaugeRoot.Get(), false);
+    gauge->_stageType = type;
+    KxEventHandler::CallStageChange.Add(gauge, &ModeGauge::CallBackStageChange);
+    KxEventHandler::CallHeroDeath.Add(gauge, &ModeGauge::CallBackHeroDeath);
+    _gaugeUiList.push_back(gauge);
+    return gauge;
 }
 
 Vector2 CvsInGame::GetSize() const { return GetGameObject().GetComponent<Rect>()->Size(); }
@@ -96,10 +100,9 @@ Vector2 CvsInGame::GetSize() const { return GetGameObject().GetComponent<Rect>()
 HeroSkillEntity* CvsInGame::GetHeroSkills() const { return _heroSkillEntity.Get(); }
 
 void CvsInGame::HidUI(bool isHidden) {
-    using enum eStageType;
-    const eStageType mode = gameState.StageType;
-    ShowGroups(_pvpNoShow, mode != Pvp && mode != PvpPet && mode != DungeonTranscend);
-    ShowGroups(_pvpPetNoShow, mode != PvpPet);
+    const ModeGauge* gauge = GetGauge(gameState.StageType);
+    ShowGroups(_pvpNoShow, !gauge || !gauge->_hidesBars);
+    ShowGroups(_pvpPetNoShow, !gauge || !gauge->_hidesSkills);
     for (const Ref<GameObject>& object : _hideUiList) object->SetActive(!isHidden);
     shellState.IsUiMode = isHidden;
 }

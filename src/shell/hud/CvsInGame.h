@@ -27,7 +27,7 @@ public:
 
     FIELD(Ref<Canvas>, _cvs);
 
-    // Null for a mode that has none.
+    // Made when it is first asked for. Null for a mode that has none.
     ModeGauge* GetGauge(eStageType type);
     Vector2 GetSize() const;
     HeroSkillEntity* GetHeroSkills() const;  // null until the hero is ready
@@ -43,7 +43,7 @@ public:
 
 private:
     FIELD(Ref<UIMenu>, _menu);
-    FIELD(std::vector<Ref<ModeGauge>>, _gaugeUiList);
+    FIELD(Ref<GameObject>, _gaugeRoot);
     FIELD(Ref<GameObject>, _goEventBtn);
     FIELD(Ref<GameObject>, _goSpecialEventBtn);
     FIELD(Ref<GameObject>, _goBackBottomRoot);
@@ -67,6 +67,7 @@ private:
     void DimForBoss(eStageType type);
     void OfferStageClearAd();
 
+    std::vector<Ref<ModeGauge>> _gaugeUiList;
     Ref<HeroSkillEntity> _heroSkillEntity;
 };
 

@@ -1,4 +1,4 @@
-#include "game/stage/SlidingGauge.h"
+#include "game/runs/SlidingGauge.h"
 
 #include "engine/draw/Screen.h"
 #include "engine/ui/Widgets.h"
@@ -9,8 +9,13 @@ COMPONENT(SlidingGauge);
 
 constexpr TweenId Slide = "Slide";
 constexpr double SecondsBeforeEntry = 2;
+constexpr double SecondsBeforeFade = 0.3;
 
 void SlidingGauge::SetActive(bool isActive) {
+    if (_slideWidths == 0) {
+        ModeGauge::SetActive(isActive);
+        return SetCgActive(isActive, SecondsBeforeFade);
+    }
     if (isActive == IsShown()) return;
     _isLeaving = !isActive;
     Tween::Kill(Slide, this);

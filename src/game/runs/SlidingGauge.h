@@ -21,9 +21,9 @@ protected:
 
 private:
     // Both rest in the middle of their parent.
-    FIELD(Ref<Rect>, _rtGaugeRoot);
-    FIELD(Ref<Rect>, _rtTitle);
-    FIELD(float, _slideWidths) = 1;  // how far they go, in widths of the screen
+    FIELD(Ref<Rect>, _rtGaugeRoot, eRule::Optional);
+    FIELD(Ref<Rect>, _rtTitle, eRule::Optional);
+    FIELD(float, _slideWidths) = 0;  // how far they go, in screens; at 0 the whole fades in
 
     void ShowAway(double share);
 
