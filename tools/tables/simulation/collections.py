@@ -21,6 +21,7 @@ class Collection:
 
     def __init__(self):
         self.owned, self.spare, self.levels, self.stats = set(), Counter(), Counter(), Counter()
+        self.worn = []
 
     def add(self, id, count=1):
         self.spare[id] += count - (id not in self.owned)
@@ -73,8 +74,8 @@ class Equipment(Collection):
         while rising and player.has("tab_shop"):
             if not self.level_up(player, id := min(rising, key=self.stones)):
                 rising.remove(id)
-        self.stats = Counter()
-        for worn in (max(ids, key=self.value) for ids in kinds):
+        self.stats, self.worn = Counter(), [max(ids, key=self.value) for ids in kinds]
+        for worn in self.worn:
             row = nth("Equipment", worn)
             self.stats[nth("EquipmentStat", worn).equip_stat_type_01] += self.value(worn) * (1 + player.wings.bonus[row.equipment_type] / 100)
             for stat, value, _ in mean_options(row.dice_option_id) if player.has("tab_dungeon") else ():
@@ -117,8 +118,8 @@ class Cards(Collection):
 
     def spend(self, player):
         best = sorted((nth("Card", id) for id in sorted(self.owned)), key=lambda row: -row.card_stat_value_01)
-        before, self.stats = self.stats, Counter()
-        for row in best[:player.slots("card_slot")]:
+        before, self.stats, self.worn = self.stats, Counter(), best[:player.slots("card_slot")]
+        for row in self.worn:
             self.stats.update(dict(pairs(row, "card_stat_type", "card_stat_value")))
         self.stats |= before        # he does not give up a card that serves him better
 
@@ -136,8 +137,9 @@ class Pets(Collection):
         return [row.pet_id for row in grouped("Pet", "grade")[grade]]
 
     def spend(self, player):
-        team = sorted(map(self.form, sorted(self.owned)), key=lambda row: -row.max_level)[:player.slots("pet_slot")]
-        before, self.stats = self.stats, Counter()
+        best_forms = {row.pet_key: row for row in map(self.form, sorted(self.owned))}    # a team holds each kind once
+        team = sorted(best_forms.values(), key=lambda row: -row.max_level)[:player.slots("pet_slot")]
+        before, self.stats, self.worn = self.stats, Counter(), team
         for row in sorted(team, key=lambda row: self.levels[row.pet_id]):
             steps = grouped("PetLevel", "grade")[row.grade]
             while self.levels[row.pet_id] < row.max_level and player.pay(
@@ -155,7 +157,7 @@ class Albums:
     """The collections, which rise for free with the levels of their members."""
 
     def __init__(self):
-        self.stats = Counter()
+        self.levels, self.stats = {}, Counter()
 
     def spend(self, player):
         self.stats = Counter()
@@ -164,4 +166,5 @@ class Albums:
             least = min(levels[id] for id in (album.need_01, album.need_02, album.need_03, album.need_04) if id)
             steps = grouped("CollectionStat", "collection_id")[album.rNo]
             if level := sum(row.level <= least for row in steps[:-1]):
+                self.levels[album.rNo] = level
                 self.stats[steps[level].stat_type] += steps[level].stat_value

@@ -1,4 +1,6 @@
 """What comes by the day, the week or the step to a player who neither pays nor watches adverts."""
+import bisect
+
 from .tables import grouped, nth, option, pairs, rows
 
 TICKETS = 2                 # a day, of each dungeon
@@ -9,9 +11,10 @@ DUNGEONS = dict(DungeonEq="eq", DungeonCard="card", DungeonSkill="skill")
 
 
 def best_level(player, mode, seconds):
-    won = [row for row in grouped("DungeonReward", "dungeon_type")[mode]
-           if row.balance_stage_id <= player.stage + 100 and player.hero.beats(nth("StageMonster", row.balance_stage_id), seconds)]
-    return won[-1:]
+    levels = grouped("DungeonReward", "dungeon_type")[mode]
+    won = bisect.bisect(levels, False, key=lambda row: row.balance_stage_id > player.stage + 100
+                        or not player.hero.beats(nth("StageMonster", row.balance_stage_id), seconds))
+    return levels[:won][-1:]
 
 
 def gold_level(player):
@@ -24,13 +27,18 @@ def gold_level(player):
     return row
 
 
-def dungeons(player):
-    """(reward, count) of a day"""
+def dungeon_levels(player):
+    """The row of his best level in each daily dungeon that is open"""
     levels = [gold_level(player)] * player.has("content_dungeon_gold")
     levels += best_level(player, "DungeonCrystal", option("crystal_dungeon_time")) * player.has("content_dungeon_crystal")
     for mode, name in DUNGEONS.items():
         levels += best_level(player, mode, option(f"{name}_dungeon_time")) * player.has(f"content_dungeon_{name}")
-    yield from ((item, count * TICKETS) for row in levels for item, count in pairs(row))
+    return levels
+
+
+def dungeons(player):
+    """(reward, count) of a day"""
+    yield from ((item, count * TICKETS) for row in dungeon_levels(player) for item, count in pairs(row))
     for top in best_level(player, "GuildDungeonBuff", option("guild_boss_time") / 3) * player.has("btn_guild"):
         week = grouped("DungeonReward", "dungeon_type")["GuildDungeonBuff"][:top.difficulty]
         yield from ((item, count / 7) for row in week for item, count in pairs(row))

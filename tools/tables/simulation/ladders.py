@@ -1,5 +1,6 @@
 """What rises level by level. A system spends the purse and then holds its `stats`."""
 from collections import Counter
+from functools import cache
 
 from .tables import grouped, nth, option, rows
 
@@ -73,12 +74,15 @@ class Wings(Ladder):
         super().__init__()
         self.owned, self.bonus = [], Counter()
 
-    def spend(self, player):
-        def kinds(wing):
-            return grouped("WingEssence", "essence_type")[nth("Wing", wing).equip_essence_type]
+    @staticmethod
+    @cache
+    def essence(wing, level):
+        """The row of an essence of that level which fits the wing"""
+        return next(row for row in grouped("WingEssence", "essence_type")[nth("Wing", wing).equip_essence_type] if row.max_level >= level)
 
+    def spend(self, player):
         def ladder(wing):
-            return grouped("WingEssenceLevel", "group_item_type")[kinds(wing)[0].group_item_type]
+            return grouped("WingEssenceLevel", "group_item_type")[self.essence(wing, 1).group_item_type]
 
         for row in rows("Wing") if player.has("btn_wing") else ():
             if row not in self.owned and player.stage >= row.unlock_stage_num and player.pay("wing savings", row.need_item_amount, "wings"):
@@ -89,7 +93,7 @@ class Wings(Ladder):
         totals = Counter()
         for (wing, _), level in self.levels.items():
             totals[wing] += level
-            essence = next(row for row in kinds(wing) if row.max_level >= level)
+            essence = self.essence(wing, level)
             self.stats[essence.basic_option_type] += essence.basic_option_value
             options = grouped("WingEssenceDiceOption", "dice_option_id", "grade")[essence.dice_option_id, essence.grade]
             self.stats.update({row.stat: row.stat_min * essence.sub_option_slot_count / len(options) for row in options})
@@ -122,6 +126,6 @@ class Titles(Ladder):
 
     def spend(self, player):
         grades = {row.grade for row in grouped("Title", "title_condition_type")["MaxStageNum"] if player.stage >= 2 * row.title_condition_cnt}
-        self.stats = Counter()
-        for row in rows("Title"):
-            self.stats[row.stat_type] += row.stat_value * (row.grade in grades)
+        self.stats, self.owned = Counter(), [row for row in rows("Title") if row.grade in grades]
+        for row in self.owned:
+            self.stats[row.stat_type] += row.stat_value

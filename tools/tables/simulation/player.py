@@ -25,6 +25,7 @@ class Player:
         self.now = self.last_win = self.longest_stuck = 0
         self.purse, self.draws, self.reached = Counter(), Counter(), Counter()
         self.first = {}             # what he has come to: when, in seconds
+        self.kills = 0
         self.steps = set()          # the systems in which this visit has brought something
         self.fewest_steps = 99
         self.summoned = dict(equipment=Equipment(), skill=Skills(), card=Cards(), pet_char=Pets())
@@ -42,6 +43,9 @@ class Player:
     @property
     def enemy(self):
         return nth("StageMonster", self.stage)
+
+    def system(self, kind):
+        return next(system for system in self.systems if isinstance(system, kind))
 
     def has(self, button):
         return button in self.first
@@ -139,6 +143,7 @@ class Player:
         return income.WALK + self.hero.monster_seconds(self.enemy)
 
     def kill(self, count):
+        self.kills += count
         drops, stats = grouped("StageItemDrop", "stage_id")[self.stage], self.hero.stats
         for row in drops:
             bonus = 1 + stats["gold_drop_per"] / 100 * (row.drop_item_type == "gold")
