@@ -9,6 +9,11 @@ enum class eSpeechType : int;
 enum class eStageType : int;
 enum class eTutorialCondition : int;
 
+// The augmentations that were chosen in this run of the transcend dungeon, in their order.
+struct TranscendDungeonAugmentationData {
+    std::vector<int> _augmentationIds;
+};
+
 // What the other subsystems know of the game's driver, `KxGame`, and ask of it. They work without
 // one, too: in the title scene and in tests.
 struct GameState {
@@ -20,6 +25,7 @@ struct GameState {
     // The damage that the sides of the hero arena have taken: team `Pvp1`, and the other one.
     BigInt PvpDmg1;
     BigInt PvpDmg2;
+    TranscendDungeonAugmentationData _transcendDungeonAugmentation;
 
     std::function<Vector3()> GetHeroPos;  // where the hero starts on the open map
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/hero/HeroEntity.h"
+#include "battle/hits/Percent.h"
 #include "core/KxEventHandler.h"
 #include "core/text/Extensions.h"
 #include "engine/time/Time.h"
@@ -12,6 +13,7 @@
 #include "skills/HeroSkillEntity.h"
 #include "skills/SkillCast.h"
 #include "stats/Stat.h"
+#include "stats/sources/CardStats.h"
 #include "tables/collection/CostumeTables.h"
 
 namespace game {
@@ -42,8 +44,12 @@ double HeroSkillEntity::GetCoolSpeedPer(const SkillData& skill) const {
     if (skill.IsActive()) speed += _heroEntity->GetMasteryValue(ActiveCoolMastery);
     if (!skill.IsBuff()) return speed;
 
-    if (skill.IsFor(eWeaponType::dagger)) speed += stats.dagger_buff_skill_cooltime_speed;
-    if (skill.IsFor(eWeaponType::bow)) speed += stats.bow_buff_skill_cooltime_speed;
+    for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+        if (!skill.IsFor(weapon)) continue;
+        speed += ByWeapon(weapon, stats.dagger_buff_skill_cooltime_speed,
+                          stats.bow_buff_skill_cooltime_speed);
+        speed += _heroEntity->_heroStats.GetCardSynergyValue0(CardStats::SwiftSynergy(weapon), 2);
+    }
     return speed + _heroEntity->GetMasteryValue(BuffCoolMastery);
 }
 

@@ -87,10 +87,14 @@ public:
     void SpeechSkill(std::string_view key, float seconds);
     void SpeechSkillCheck();
 
+    void ApplyMastery82(float duration);  // a buff skill begins
+
     // Arena skills. The last two are what the next hit of their kind gains.
     void InitPvpSkill();
-    void PvpSkill38();  // the hero has taken the bow
-    void PvpSkill39();  // the hero has hit somebody who is stunned
+    void PvpSkill7(float duration);  // a buff skill begins
+    void PvpSkill38();               // the hero has taken the bow
+    void PvpSkill39();               // the hero has hit somebody who is stunned
+    void PvpSkill40();               // the match begins
     double GetPvpSkill33Mul() const;
     double GetPvpSkill35Mul() const;
 

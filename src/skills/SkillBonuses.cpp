@@ -49,6 +49,13 @@ void HeroSkillEntity::InitPvpSkill() {
     if (_heroEntity->GetTeamType() == eTeamType::My) CallBackSkillButtons();
 }
 
+void HeroSkillEntity::PvpSkill7(float duration) {
+    const ArenaSkill skill = FindInArena(*_heroEntity, 7);
+    if (!skill) return;
+    AddBuff(*_heroEntity, "PvpSkill_7", "pvp_buff_skill_damage_per", skill->special_stat_value_01,
+            duration);
+}
+
 void HeroSkillEntity::PvpSkill37() {
     BuffBy(FindInArena(*_heroEntity, 37), *_heroEntity, "PVPSkill37", "damage_reduction");
 }
@@ -65,6 +72,10 @@ void HeroSkillEntity::PvpSkill39() {
     BuffBy(FindInArena(*_heroEntity, 39), *_heroEntity, "PVPSkill39", "pvp_buff_skill_damage_per");
 }
 
+void HeroSkillEntity::PvpSkill40() {
+    BuffBy(FindInArena(*_heroEntity, 40), *_heroEntity, "PVPSkill40", "ultimate_all_stat_per");
+}
+
 double HeroSkillEntity::GetPvpSkill33Mul() const {
     return BonusOfUse(FindInArena(*_heroEntity, 33), _enhanceAttackUseCount);
 }
@@ -72,6 +83,15 @@ double HeroSkillEntity::GetPvpSkill33Mul() const {
 // The one arena skill that works in every mode.
 double HeroSkillEntity::GetPvpSkill35Mul() const {
     return BonusOfUse(_heroEntity->FindPvpSkill(35), _activeSkillUseCount);
+}
+
+void HeroSkillEntity::ApplyMastery82(float duration) {
+    if (const double value = _heroEntity->GetMasteryValue(82); value != 0) {
+        AddBuff(*_heroEntity, "Mastery82", "damage_reduction", value, duration);
+    }
+    if (const double value = _heroEntity->GetMasteryValue(81); value != 0) {
+        AddBuff(*_heroEntity, "Mastery81", "mastery_all_monster_damage_down_per", value, duration);
+    }
 }
 
 // Mastery 83 says on which uses of active skills it acts, together with the three after it.

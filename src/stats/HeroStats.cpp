@@ -7,6 +7,7 @@
 #include "core/KxEventHandler.h"
 #include "game/GameState.h"
 #include "playerdata/growth/SkillUserData.h"
+#include "stats/sources/CardStats.h"
 #include "stats/sources/SkillStats.h"
 #include "tables/hero/SkillTables.h"
 
@@ -58,6 +59,7 @@ HeroStats::HeroStats() {
 
     for (int i = 0; i < static_cast<int>(Count); ++i)
         _sources[i] = StatSource::Create(eStatSource{i});
+    _cardStats = &dynamic_cast<const CardStats&>(GetSource(Card));
     _skillStats = &dynamic_cast<const SkillStats&>(GetSource(Skill));
 }
 
@@ -65,7 +67,7 @@ void HeroStats::Init(HeroEntity& hero) {
     _heroEntity = &hero;
     KxEventHandler::CallChangePreset.Add(&hero, [this] { RefreshPresetStats(); });
     KxEventHandler::CallHeroTotalStatsRefresh.Add(&hero, [this] { UpdateTotals(); });
-    GetBuffStats().ResetValue();
+    GetSource(Buff).ChangeStat().ResetValue();
     for (const eStatSource place : StartOrder) GetSource(place).Init(place, hero);
 }
 
@@ -74,17 +76,34 @@ void HeroStats::RemoveEvent() {
 }
 
 void HeroStats::UpdateTotals() {
-    BuildTotal(_totalStat, {});
-    BuildTotal(_baseStat, {Buff, Clover});
-    BuildTotal(_wolfStat, {TranscendDungeon});
+    bool hasChanged = false;
+    for (int i = 0; i < static_cast<int>(Count); ++i) {
+        if (!_sources[i]->TakeChange()) continue;
+        _shares[i].CopyFrom(_sources[i]->GetStat());
+        hasChanged = true;
+    }
+    if (hasChanged) {
+        BuildTotal(_totalStat, {});
+        _isBaseStale = _isWolfStale = true;
+    }
     KxEventHandler::CallRefreshHeroStatsUI(&_totalStat);
+}
+
+const Stat& HeroStats::GetBaseStat() const {
+    if (std::exchange(_isBaseStale, false)) BuildTotal(_baseStat, {Buff, Clover});
+    return _baseStat;
+}
+
+const Stat& HeroStats::GetWolfStat() const {
+    if (std::exchange(_isWolfStale, false)) BuildTotal(_wolfStat, {TranscendDungeon});
+    return _wolfStat;
 }
 
 void HeroStats::BuildTotal(Stat& total, std::initializer_list<eStatSource> without) const {
     total = _stat;
     for (int i = 0; i < static_cast<int>(Count); ++i) {
         if (std::ranges::find(without, eStatSource{i}) != without.end()) continue;
-        Stat::Sum(total, _sources[i]->GetStat());
+        _shares[i].AddTo(total);
     }
     StatApplyAllStat(total);
 }
@@ -104,6 +123,10 @@ void HeroStats::RefreshPresetStats() {
     _heroEntity->RefreshWing();
     _heroEntity->RefreshHpBar();
     gameState.RefreshNoti(true);
+}
+
+double HeroStats::GetCardSynergyValue0(int synergyType, int setCnt) const {
+    return _cardStats->GetSynergyValue0(synergyType, setCnt);
 }
 
 const SkillStatData* HeroStats::GetSkillStatData(int skillRno) const {

@@ -5,14 +5,18 @@
 #include <string_view>
 
 #include "stats/SkillStatData.h"
+#include "stats/StatShare.h"
 #include "stats/StatSource.h"
 
 namespace game {
 
+class CardStats;
 class SkillStats;
 
 // The stats of one hero: his starting values, the blocks of all sources, and the totals of them.
-// The totals keep their addresses, and are rebuilt at once by `CallHeroTotalStatsRefresh`.
+// The totals hold the blocks as they were at the last `CallHeroTotalStatsRefresh`. The full one is
+// rebuilt then, if a block has changed, since formulas keep it while they raise buffs; the other
+// two are rebuilt when they are read.
 class HeroStats : public Object {
 public:
     HeroStats();
@@ -21,12 +25,14 @@ public:
     void Init(HeroEntity& hero);
     void RemoveEvent();  // the sources stop following the game
 
-    Stat& GetStat() { return _totalStat; }
     const Stat& GetStat() const { return _totalStat; }
-    const Stat& GetBaseStat() const { return _baseStat; }  // without buffs and clovers
-    Stat& GetWolfStat() { return _wolfStat; }              // without the transcend dungeon
-    Stat& GetBuffStats() const { return GetSource(eStatSource::Buff).GetStat(); }
+    const Stat& GetBaseStat() const;  // without buffs and clovers
+    const Stat& GetWolfStat() const;  // without the transcend dungeon
+    const Stat& GetBuffStats() const { return GetSource(eStatSource::Buff).GetStat(); }
     StatSource& GetSource(eStatSource place) const { return *_sources[static_cast<int>(place)]; }
+
+    // What so many equipped cards of a synergy give; 0 with fewer.
+    double GetCardSynergyValue0(int synergyType, int setCnt) const;
 
     // Null unless that passive skill is equipped. A record lives as long as the hero.
     const SkillStatData* GetSkillStatData(int skillRno) const;
@@ -42,9 +48,13 @@ private:
 
     Stat _stat;
     Stat _totalStat;
-    Stat _baseStat;
-    Stat _wolfStat;
+    mutable Stat _baseStat;
+    mutable Stat _wolfStat;
+    mutable bool _isBaseStale = false;
+    mutable bool _isWolfStale = false;
+    std::array<StatShare, static_cast<int>(eStatSource::Count)> _shares;
     std::array<std::unique_ptr<StatSource>, static_cast<int>(eStatSource::Count)> _sources;
+    const CardStats* _cardStats = nullptr;
     const SkillStats* _skillStats = nullptr;
     HeroEntity* _heroEntity = nullptr;
 };

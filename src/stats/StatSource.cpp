@@ -58,7 +58,7 @@ void StatSource::Init(eStatSource place, HeroEntity& hero) {
 }
 
 void StatSource::UpdateStats(bool isCallAnotherRefreshFun) {
-    _stat.ResetValue();
+    ChangeStat().ResetValue();
     Compute();
     Announce(isCallAnotherRefreshFun);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 
 #include "Prelude.h"
 #include "stats/Stat.h"
@@ -36,8 +37,8 @@ enum class eStatSource {
 };
 
 // Turns one way of growing into a block of stats for one hero, anew whenever its refresh event is
-// raised. This base adds nothing, but passes each refresh on; it stands in every place for which no
-// class is registered. A new source is one file in stats/sources:
+// raised. This base computes nothing: it holds the block into which buffs are written. A source is
+// one class in stats/sources:
 //   class AltarStats : public StatSource { void Compute() override; };
 //   STAT_SOURCE(Altar, AltarStats);
 class StatSource : public Object {
@@ -53,7 +54,12 @@ public:
     // Only the equipment and the wings are ever refreshed without the sources that depend on them.
     void UpdateStats(bool isCallAnotherRefreshFun = true);
 
-    Stat& GetStat() { return _stat; }
+    const Stat& GetStat() const { return _stat; }
+    Stat& ChangeStat() {  // for the next refresh of the totals
+        _hasChanged = true;
+        return _stat;
+    }
+    bool TakeChange() { return std::exchange(_hasChanged, false); }
 
     // Only the source of the wings knows it; null without such a wing.
     virtual const WingLevelSpecData* GetWingLevelSpecData(int /*optionType*/) const {
@@ -82,6 +88,7 @@ protected:
 
 private:
     HeroEntity* _hero = nullptr;
+    bool _hasChanged = false;
 };
 
 #define STAT_SOURCE(place, Type)                                        \

@@ -20,32 +20,6 @@ protected:
         stick.OnDrag(way * 100);
     }
 
-    struct ArenaSkill {
-        int Type;
-        double First;
-        double Second = 0;
-    };
-
-    // Each comes with a costume of its own number.
-    void EnterArenaWith(const std::vector<ArenaSkill>& skills) {
-        std::vector<Lines> costumes{{"rNo", "costume_id", "special_stat_type"}};
-        std::vector<Lines> levels{{"costume_id", "level", "special_stat_type",
-                                   "special_stat_value_01", "special_stat_value_02"}};
-        for (const auto& [type, first, second] : skills) {
-            const std::string id = ToText(type);
-            costumes.push_back({id, id, id});
-            levels.push_back({id, "1", id, ToText(first), ToText(second)});
-        }
-        LoadTable<CostumeSpecData>("Costume", costumes);
-        LoadTable<CostumeLevelSpecData>("CostumeLevel", levels);
-        for (const ArenaSkill& skill : skills) {
-            KxUserData::AddCostume(skill.Type);
-            Record().GetPvpSkillPresetData(Record().GetPVPPresetIdx()).Equip(skill.Type);
-        }
-        gameState.StageType = eStageType::Pvp;
-        Hero->Init();
-    }
-
     // He stands still.
     HeroEntity& Opponent(Vector3 place) {
         HeroEntity& copy = *Templates::Create("Hero", nullptr, false).GetComponent<HeroEntity>();

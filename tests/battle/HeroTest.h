@@ -5,6 +5,8 @@
 #include "battle/hero/HeroEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "engine/physics/Collider.h"
+#include "playerdata/arena/PVPUserData.h"
+#include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "tables/OptionSpecData.h"
@@ -60,6 +62,32 @@ protected:
         for (const int id : ids) KxUserData::AddSkill(id, 1);
         Record().GetEquipSkills(eSkillType::passive) = ids;
         KxEventHandler::CallSkillStatsRefresh();
+    }
+
+    struct ArenaSkill {
+        int Type;
+        double First;
+        double Second = 0;
+    };
+
+    // Each comes with a costume of its own number.
+    void EnterArenaWith(const std::vector<ArenaSkill>& skills) {
+        std::vector<Lines> costumes{{"rNo", "costume_id", "special_stat_type"}};
+        std::vector<Lines> levels{{"costume_id", "level", "special_stat_type",
+                                   "special_stat_value_01", "special_stat_value_02"}};
+        for (const auto& [type, first, second] : skills) {
+            const std::string id = ToText(type);
+            costumes.push_back({id, id, id});
+            levels.push_back({id, "1", id, ToText(first), ToText(second)});
+        }
+        LoadTable<CostumeSpecData>("Costume", costumes);
+        LoadTable<CostumeLevelSpecData>("CostumeLevel", levels);
+        for (const ArenaSkill& skill : skills) {
+            KxUserData::AddCostume(skill.Type);
+            Record().GetPvpSkillPresetData(Record().GetPVPPresetIdx()).Equip(skill.Type);
+        }
+        gameState.StageType = eStageType::Pvp;
+        Hero->Init();
     }
 
     HeroEntity* Hero = nullptr;

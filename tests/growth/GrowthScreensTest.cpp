@@ -130,7 +130,8 @@ TEST_F(GrowthScreensTest, ASingleLevelReachesTheStatsWhenTheScreenCloses) {
     KxUserData::AddSkill(Dagger(0).rNo, 100);
     Popup& screen = Open(ePopup::PopupSkill);
     int cascades = 0;
-    KxEventHandler::CallWingStatsRefresh.Add(&Hud(), [&](bool) { ++cascades; });
+    KxEventHandler::CallWingStatsRefresh.Add(&Hud(),
+                                             [&](bool isCascade) { cascades += isCascade; });
     Touch("_btnLevelUp");
     EXPECT_EQ(cascades, 0);
     screen.ClosePopup();

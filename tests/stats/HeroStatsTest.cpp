@@ -15,7 +15,7 @@ namespace {
 
 class HeroStatsTest : public HeroTest {
 protected:
-    Stat& Block(eStatSource place) { return Hero->_heroStats.GetSource(place).GetStat(); }
+    Stat& Block(eStatSource place) { return Hero->_heroStats.GetSource(place).ChangeStat(); }
 
     static void Wear(eEquipmentType type, int id) {
         KxUserData::AddEquipment(id, 1);

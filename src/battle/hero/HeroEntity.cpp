@@ -89,7 +89,7 @@ bool HeroEntity::BeHit(const HitInfo& hit) {
 }
 
 void HeroEntity::SetAddValueByKey(std::string_view key, double value) {
-    _heroStats.GetBuffStats().SetAddValueByKey(key, value);
+    _heroStats.GetSource(eStatSource::Buff).ChangeStat().SetAddValueByKey(key, value);
 }
 
 const WingLevelSpecData* HeroEntity::GetWingLevelSpecData(int optionType) const {

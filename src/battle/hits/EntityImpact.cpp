@@ -167,6 +167,7 @@ double Entity::GetCriticalPer(const HitInfo& hit) const {
         chance += stats.normal_attack_critical_rate;
         chance +=
             ByWeapon(weapon, stats.dagger_normal_attack_critical, stats.bow_normal_attack_critical);
+        chance += HeroPerks::CardCriticalRate(hit);
     } else if (hit._attackType == eAttackType::EnhanceAttack) {
         chance += stats.enhance_attack_critical_rate;
         chance *= Factor(ByWeapon(weapon, stats.epic_dagger_enhance_attack_critical_rate,

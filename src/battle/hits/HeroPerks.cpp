@@ -10,11 +10,13 @@
 #include "engine/base/Random.h"
 #include "engine/sound/Sound.h"
 #include "playerdata/UserDataEntity.h"
+#include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/MasteryUserData.h"
 #include "skills/HeroSkillEntity.h"
 #include "skills/SkillTools.h"
 #include "skills/effects/FX_DemonAttack.h"
 #include "stats/SkillStatData.h"
+#include "stats/sources/CardStats.h"
 #include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/collection/WingTables.h"
@@ -57,6 +59,17 @@ double HeroPerks::RollWingFactor(const HitInfo& hit, int optionType) {
     const HeroEntity* hero = hit._heroEntity.Get();
     const WingLevelSpecData* wing = hero ? hero->GetWingLevelSpecData(optionType) : nullptr;
     return wing && wing->value2 >= Random::Range(1, 101) ? wing->value1 : 1;
+}
+
+// The source of the cards has added as much to the stats already: the synergy counts twice.
+double HeroPerks::CardCriticalRate(const HitInfo& hit) {
+    const HeroEntity* hero = hit._heroEntity.Get();
+    if (!hero || hit._weaponType == NoWeapon) return 0;
+    const double perLevel =
+        hero->_heroStats.GetCardSynergyValue0(CardStats::SwiftSynergy(hit._weaponType), 4);
+    if (perLevel == 0) return 0;
+    const EquipmentUserData* weapon = hero->GetUserData()->GetEquippedWeapon(hit._weaponType);
+    return weapon ? perLevel * weapon->_level : 0;
 }
 
 double HeroPerks::LowHpBonus(const HitInfo& hit, const Entity& target) {

@@ -6,7 +6,7 @@ namespace game {
 
 struct SkillStatData;
 
-// What the wings, passive skills and masteries of the hero behind a hit add to it. For a hit
+// What the wings, cards, passive skills and masteries of the hero behind a hit add to it. For a hit
 // without a hero they add nothing.
 namespace HeroPerks {
 
@@ -15,6 +15,7 @@ double Mastery(const HitInfo& hit, int id);
 double ValueOf(const SkillStatData& skill);
 
 double RollWingFactor(const HitInfo& hit, int optionType);
+double CardCriticalRate(const HitInfo& hit);                  // of a normal attack, in percent
 double LowHpBonus(const HitInfo& hit, const Entity& target);  // a fraction
 double HighHpCriticalPower(const HitInfo& hit);               // percent
 
