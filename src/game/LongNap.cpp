@@ -2,11 +2,14 @@
 
 #include "Prelude.h"
 #include "backend/Backend.h"
+#include "engine/app/Build.h"
 #include "engine/base/Errors.h"
 #include "engine/device/Folders.h"
 #include "engine/object/Scene.h"
 #include "game/dev/RunRecorder.h"
 #include "game/dev/StandIn.h"
+#include "game/dev/Visits.h"
+#include "game/dev/gallery/Gallery.h"
 #include "shell/overlay/Permanent.h"
 #include "tables/Localized.h"
 
@@ -27,7 +30,11 @@ void LongNap::Start(const Options& options) {
 
 void LongNap::Stop() { Backend::Close(); }
 
-void LongNap::StartStandIn() { Routines::Start(StandIn::Play()); }
+void LongNap::Work(const Options& options) {
+    if (!Build::IsDeveloper) throw DataError("only a developer's build plays by itself");
+    if (options.ShowsStates()) return Gallery::Run(options);
+    options.Days ? Visits::Live(*options.Days) : StandIn().Play();
+}
 
 void LongNap::Report(JsonValue& report) { RunRecorder::Report(report); }
 

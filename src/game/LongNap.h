@@ -10,7 +10,7 @@ public:
     std::string Title() const override;
     void Start(const engine::Options& options) override;
     void Stop() override;
-    void StartStandIn() override;
+    void Work(const engine::Options& options) override;
     void Report(engine::JsonValue& report) override;
 };
 

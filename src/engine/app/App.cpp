@@ -15,6 +15,7 @@
 #include "engine/dev/Checks.h"
 #include "engine/dev/CodeNames.h"
 #include "engine/dev/Commands.h"
+#include "engine/dev/Script.h"
 #include "engine/dev/Watch.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
@@ -47,11 +48,13 @@ double Hundredths(double value) { return std::round(value * 100) / 100; }
 Routine RunUnattended(Options options, Game* game) {
     const Token ending([] { Application::Quit(); });
     co_await NextFrame();
-    if (options.Script) {
-        co_await Commands::Run(*options.Script);
-    } else if (options.Seconds) {
-        game->StartStandIn();
-    } else {
+    const std::function<void()> work = [&options, game] { game->Work(options); };
+    if (options.Script) co_await Commands::Run(*options.Script);
+    if (options.Days || options.ShowsStates()) {
+        co_await Script::Run(work);
+    } else if (options.Seconds && !options.Script) {
+        Routines::Start(Script::Run(work));
+    } else if (!options.Script) {
         co_await RealSeconds(SecondsBeforeShot);
     }
 
@@ -133,7 +136,7 @@ int Play(const Options& options, Game& game) {
         Session session(options, game);
         session.Start(options.HasWindow());
         if (options.HasWindow()) {
-            FrameLoop::RunInWindow();
+            options.IsUnattended() ? FrameLoop::RunWatched() : FrameLoop::RunInWindow();
         } else {
             FrameLoop::RunUnseen(options.RealTime);
         }

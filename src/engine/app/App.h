@@ -16,8 +16,9 @@ public:
     virtual void Start(const Options& options) = 0;
     virtual void Stop() = 0;  // after the last scene is gone
 
-    // From now on a stand-in plays. In the end the game adds to the report how it went.
-    virtual void StartStandIn() = 0;
+    // The `Script` that the options ask for: states of screens, days, or a stand-in who plays until
+    // the application quits. To the report of the last the game adds how it went.
+    virtual void Work(const Options& options) = 0;
     virtual void Report(JsonValue& report) = 0;
 
 protected:

@@ -5,7 +5,6 @@
 #include "engine/app/PlayerFolder.h"
 #include "engine/dev/Commands.h"
 #include "engine/device/Device.h"
-#include "engine/time/Clock.h"
 
 namespace engine {
 
@@ -14,11 +13,7 @@ static Routine WaitFor(Commands::Words words) {
 }
 
 static Routine Skip(Commands::Words words) {
-    const double seconds = Commands::ToSeconds(words[0]);
-    FrameLoop::SetPaused(true);
-    Clock::Skip(seconds);
-    PlayerFolder::NoteClock();
-    FrameLoop::SetPaused(false);
+    FrameLoop::Sleep(Commands::ToSeconds(words[0]));
     co_return;
 }
 

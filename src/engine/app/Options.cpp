@@ -31,6 +31,15 @@ Display::Size ToSize(Value text) {
     return size;
 }
 
+void SetShare(Options& options, Value text) {
+    const std::vector<std::string_view> numbers = Split(text, '/');
+    options.Share = ParseInt(numbers.front()).value_or(0) - 1;
+    options.Shares = ParseInt(numbers.back()).value_or(0);
+    if (numbers.size() != 2 || options.Share < 0 || options.Share >= options.Shares) {
+        throw DataError("\"" + text + "\" is no share such as 1/8");
+    }
+}
+
 constexpr Option All[] = {
     {"--lang", "kr|jp|tw|en", "the language of this run",
      [](Options& o, Value v) { o.Language = v; }},
@@ -44,6 +53,8 @@ constexpr Option All[] = {
      [](Options& o, Value) { o.Fresh = true; }},
     {"--for", "10m", "a stand-in plays this long, then one line of JSON tells how it went",
      [](Options& o, Value v) { o.Seconds = Commands::ToSeconds(v); }},
+    {"--days", "N", "he lives so many days of four visits, and prints a line of JSON for each",
+     [](Options& o, Value v) { o.Days = std::max(Truncate<int>(Commands::ToNumber(v)), 1); }},
     {"--headless", "", "without drawing, as fast as it can",
      [](Options& o, Value) { o.Headless = true; }},
     {"--seed", "N", "the same seed gives the same game",
@@ -57,6 +68,14 @@ constexpr Option All[] = {
      [](Options& o, Value) { o.RealTime = true; }},
     {"--scene", "NAME", "begins with another scene, such as Demo",
      [](Options& o, Value v) { o.Scene = v; }},
+    {"--gallery", "DIR", "photographs the states of all screens",
+     [](Options& o, Value v) { o.Gallery = v; }},
+    {"--inspect", "",
+     "opens them in all languages and shapes, taps each button and lists the faults",
+     [](Options& o, Value) { o.Inspect = o.Headless = true; }},
+    {"--only", "A,B", "only the states whose names begin so",
+     [](Options& o, Value v) { o.Only = v; }},
+    {"--share", "1/8", "only one share of them", &SetShare},
     {"--check", "", "lists the faults of all tables, templates, art and texts",
      [](Options& o, Value) { o.Check = true; }},
     {"--bench", "[NAME]", "measures what frames, tables and saves cost",
@@ -83,8 +102,11 @@ Options Options::Parse(std::span<const char* const> words) {
     if (options.Headless && !options.Shot.empty()) {
         throw DataError("--headless draws nothing; --shot needs no display without it, either");
     }
-    if (options.Headless && !options.Seconds && !options.Script) {
-        throw DataError("--headless needs --for or --do");
+    if (options.Headless && !options.Gallery.empty()) {
+        throw DataError("--gallery draws, so it goes with neither --headless nor --inspect");
+    }
+    if (options.Headless && !options.Seconds && !options.Days && !options.IsScripted()) {
+        throw DataError("--headless needs --for, --days or --do");
     }
     return options;
 }

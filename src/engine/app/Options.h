@@ -23,6 +23,14 @@ struct Options {
     std::optional<std::string> Script;
     std::string Shot;
     std::string Scene;
+    std::optional<int> Days;
+
+    // Of the states of screens: those whose names begin as `Only` says, and of them one share.
+    std::string Gallery;
+    bool Inspect = false;
+    std::string Only;
+    int Share = 0;
+    int Shares = 1;
 
     std::string Language;
     Display::Size Size;
@@ -35,8 +43,10 @@ struct Options {
     static std::string Usage();
 
     // Nobody sits in front of it: its clocks follow the frames, and it ends by itself.
-    bool IsUnattended() const { return Headless || Seconds || Script || !Shot.empty(); }
-    bool HasWindow() const { return !Headless && (Window || (!Script && Shot.empty())); }
+    bool IsUnattended() const { return Headless || Seconds || Days || IsScripted(); }
+    bool HasWindow() const { return !Headless && (Window || !IsScripted()); }
+    bool IsScripted() const { return Script || !Shot.empty() || ShowsStates(); }
+    bool ShowsStates() const { return Inspect || !Gallery.empty(); }
 };
 
 }  // namespace engine

@@ -10,10 +10,13 @@ namespace engine {
 class Bench {
 public:
     static bool Add(std::string name, void (*measure)());
+    // For those that start games of their own, and would spoil what the others find.
+    static bool AddLast(std::string name, std::function<void()> measure);
 
     // For measurements: the median of some runs in milliseconds, and a figure for the report.
     static double Milliseconds(int runs, const std::function<void()>& work);
     static void Report(const std::string& name, double value);
+    static void Report(const std::string& name, const std::string& text);
 
     // Those whose name begins so; answers all figures as one line of JSON.
     static std::string RunAll(const std::string& only = "");

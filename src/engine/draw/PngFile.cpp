@@ -37,6 +37,7 @@ void PngFile::Write(const std::uint8_t* pixels) const {
     image.width = Width;
     image.height = Height;
     image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;
     if (!png_image_write_to_file(&image, Path.c_str(), 0, pixels, 0, nullptr)) {
         throw std::runtime_error("The picture " + Path + " cannot be written: " + image.message);
     }

@@ -107,6 +107,15 @@ void TextBlock::Align(Vector2 box) {
     _end = _end + shift;
 }
 
+std::vector<std::u32string> TextBlock::Lines() const {
+    std::vector<std::u32string> lines;
+    for (std::size_t i = 0; i < _letters.size(); ++i) {
+        if (i == 0 || _letters[i].Place.Y != _letters[i - 1].Place.Y) lines.emplace_back();
+        lines.back() += _letters[i].Marked.Code;
+    }
+    return lines;
+}
+
 float TextBlock::Letter::Advance() const { return Shape->Advance * Size; }
 
 void TextBlock::FindPictures() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -24,6 +25,7 @@ public:
     Vector2 Size() const { return _size; }  // of the text itself
     bool Fits() const { return _fits; }
     int LineCount() const { return _lineCount; }
+    std::vector<std::u32string> Lines() const;  // those that hold letters, with their line feeds
     int LetterCount() const { return static_cast<int>(_letters.size()); }
     bool IsAnimated() const { return _bounces; }  // must be drawn anew for each picture
     Vector2 End() const { return _end; }          // middle of a caret after the last letter

@@ -1,20 +1,33 @@
 #pragma once
 
 #include <limits>
+#include <set>
 
-#include "Prelude.h"
+#include "game/dev/Errands.h"
 
 namespace game {
 
-// Plays in place of a person: twice a second it does one thing that a finger could do, and the same
-// with and without a window.
-namespace StandIn {
+// Plays in place of a person, by the errands that the screens have given him. His methods are
+// scripts. An errand that fails is reported, and he goes on.
+class StandIn {
+public:
+    // Signs in and taps until the hero stands on the field; does nothing if he does.
+    static Routine EnterGame();
 
-Routine Play(double seconds = std::numeric_limits<double>::infinity());
+    // Watches the field, and runs each errand when it is due.
+    void Play(double seconds = std::numeric_limits<double>::infinity());
+    void Visit();  // all errands that are due, then ten minutes of that
+    void Run(const Errand& errand);
 
-// Signs in and taps until the hero stands on the field; does nothing if he does.
-Routine EnterGame();
+    std::set<std::string> ErrandsRun;
+    double SecondsOfErrands = 0;
 
-}  // namespace StandIn
+private:
+    bool RunNextErrand();
+    void ReadScreen();
+
+    std::map<std::string, double> _restsUntil;
+    std::set<std::string> _badTexts;
+};
 
 }  // namespace game

@@ -9,6 +9,7 @@
 
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
+#include "game/dev/Errands.h"
 #include "game/offline/OfflineReward.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/KeyValueUserData.h"
@@ -127,5 +128,8 @@ void PopupOfflineReward::OnClosed() {
     }
     KxUserData::SaveData();
 }
+
+static const bool isRestRewardTaken =
+    Errands::Answer(ePopup::PopupOfflineReward, [] { Finger::TryTap("OnClickReward"); });
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "engine/base/Text.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/widgets/ScrollArea.h"
+#include "game/dev/Errands.h"
+#include "game/dev/Showcase.h"
 #include "growth/training/BuyTrainingLevel.h"
 #include "shell/KxUi.h"
 #include "shell/guide/UIMission.h"
@@ -56,5 +58,29 @@ CellTraining* PopupTraining::FindCell(const TrainingSpecData* row) const {
     }
     return nullptr;
 }
+
+// The cheapest, a tenth of its level at a time.
+static void BuyTrainings() {
+    constexpr int MostHolds = 12;
+    for (int holds = 0; holds < MostHolds && GetCheapestTraining(); ++holds) {
+        const TrainingSpecData* row = GetCheapestTraining();
+        const BuyTrainingLevel step(*row);
+        const int goal = step.Level() + step.Level() / 10;
+        const auto* cell = Finger::Find<CellTraining>([=](auto& it) { return it.Row() == row; });
+        if (!Finger::HoldUntil(cell, [&] { return step.Level() >= goal; })) return;
+    }
+}
+
+static const bool hasTrainingErrand =
+    Errands::Add({.Name = "training",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupTraining,
+                  .Rest = 15,
+                  .IsDue = [] { return GetCheapestTraining() != nullptr; },
+                  .Do = &BuyTrainings});
+
+static const bool isTrainingShown = Showcase::Add("PopupTraining/new") &&
+                                    Showcase::Add("PopupTraining/day30", {.Day = 30}) &&
+                                    Showcase::Add("PopupTraining/day365", {.Day = 365});
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "engine/device/Application.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
+#include "game/dev/Showcase.h"
 #include "playerdata/KxUserData.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
@@ -43,5 +44,9 @@ private:
 COMPONENT(PopupExit);
 COMPONENT(PopupReview);
 COMPONENT(PopupLoginReferral);
+
+static const bool areSmallPopupsShown = Showcase::Add("PopupExit") &&
+                                        Showcase::Add("PopupReview") &&
+                                        Showcase::Add("PopupRankLoginReferral");
 
 }  // namespace game

@@ -5,15 +5,18 @@
 #include "shell/KxUi.h"
 #include "shell/guide/GuidContent.h"
 #include "shell/hud/CvsInGame.h"
+#include "shell/hud/ScreenDoor.h"
 
 namespace game {
 
 // One tab. While its screen is open it stands higher and carries the cross.
-class BottomButton : public Component {
+class BottomButton : public Component, public ScreenDoor {
 public:
     DESCRIBE(BottomButton);
 
     FIELD(ePopup, _popupType) = ePopup::None;
+
+    ePopup LeadsTo() const override { return _popupType; }
 
     void ShowOpen(bool isOpen) {
         _tsCloseBtn->SetActive(isOpen);

@@ -3,13 +3,16 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Widgets.h"
 #include "shell/KxUi.h"
+#include "shell/hud/ScreenDoor.h"
 
 namespace game {
 
 // Opens a popup that needs no arguments.
-class ScreenButton : public Component {
+class ScreenButton : public Component, public ScreenDoor {
 public:
     DESCRIBE(ScreenButton);
+
+    ePopup LeadsTo() const override { return _opens; }
 
 private:
     FIELD(ePopup, _opens) = ePopup::None;

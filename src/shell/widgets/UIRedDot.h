@@ -12,6 +12,9 @@ class UIRedDot : public Component {
 public:
     DESCRIBE(UIRedDot);
 
+    const std::string& Path() const { return _myPath; }
+    bool IsLit() const { return _goRedDot->IsActiveSelf(); }
+
     void SetPath(std::string path);
     void Refresh();
     void ClearNoti();  // puts out the dot of exactly this path

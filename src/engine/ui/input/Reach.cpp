@@ -23,13 +23,14 @@ bool Reach::CanTouch(const GameObject& widget) {
     return widget.IsActive() && std::ranges::count(All(), &widget) > 0;
 }
 
+bool Reach::IsInside(const GameObject& object, const GameObject& outer) {
+    return &object == &outer || (object.Parent() && IsInside(*object.Parent(), outer));
+}
+
 // A backdrop answers only to its own name.
 static bool StandsFor(const GameObject& object, const GameObject& widget) {
     if (&object == &widget) return true;
-    if (Targets::TraitsOf(widget).IsBackdrop) return false;
-    const GameObject* above = widget.Parent();
-    while (above && above != &object) above = above->Parent();
-    return above != nullptr;
+    return !Targets::TraitsOf(widget).IsBackdrop && Reach::IsInside(widget, object);
 }
 
 GameObject* Reach::FindBelow(const GameObject& object) {
@@ -49,7 +50,7 @@ static bool HasPath(const GameObject& object, const std::vector<std::string_view
     return name == names.rend();
 }
 
-GameObject* Reach::Find(std::string_view path) {
+GameObject* Reach::Find(std::string_view path, const GameObject* inside) {
     int skipped = 0;
     if (const std::size_t open = path.rfind('['); open != path.npos && path.ends_with(']')) {
         if (!ReadSetting(path.substr(open + 1, path.size() - open - 2), skipped)) return nullptr;
@@ -58,6 +59,7 @@ GameObject* Reach::Find(std::string_view path) {
     const std::vector<std::string_view> names = SplitSetting(path, '/');
     std::vector<const GameObject*> counted;
     for (GameObject* widget : All()) {
+        if (inside && !IsInside(*widget, *inside)) continue;
         const GameObject* named = widget;
         while (named && !HasPath(*named, names)) named = named->Parent();
         if (!named || !StandsFor(*named, *widget) || std::ranges::count(counted, named)) continue;

@@ -19,8 +19,9 @@ public:
     // By its name, which may follow names of objects above it: "PopupShop/OnClickBuy". Of several
     // the first in the tree counts, or the one with a number: "OnClickBuy[2]" is the third. An
     // object that takes no touches stands for the first widget below it. Null if none is in reach.
-    static GameObject* Find(std::string_view path);
-    static GameObject* FindBelow(const GameObject& object);  // itself first
+    static GameObject* Find(std::string_view path, const GameObject* inside = nullptr);
+    static GameObject* FindBelow(const GameObject& object);                   // itself first
+    static bool IsInside(const GameObject& object, const GameObject& outer);  // or is that one
 
     // They act at once and count as touches; false when the widget is out of reach.
     static bool Tap(GameObject& widget);

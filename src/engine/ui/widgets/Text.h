@@ -55,6 +55,7 @@ public:
 
     // These lay the text out, also without a display.
     bool Fits();
+    std::vector<std::u32string> Lines() { return LaidInBox().Lines(); }
     Vector2 End();  // where a caret stands
 
     void Draw(DrawList& out, const Matrix& place, Color tint) override;

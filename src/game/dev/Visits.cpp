@@ -1,0 +1,144 @@
+#include "game/dev/Visits.h"
+
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+
+#include "core/clock/KxTimer.h"
+#include "core/enums/StageType.h"
+#include "engine/app/Build.h"
+#include "engine/app/FrameLoop.h"
+#include "engine/base/ErrorCount.h"
+#include "engine/dev/Script.h"
+#include "engine/device/Device.h"
+#include "game/GameState.h"
+#include "game/dev/StandIn.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "shell/Alerts.h"
+#include "tables/modes/StageTables.h"
+
+namespace game::Visits {
+
+namespace {
+
+using namespace std::chrono_literals;
+using WallClock = std::chrono::steady_clock;
+
+constexpr TimeSpan VisitTimes[] = {7h, 12h, 18h, 22h};
+constexpr int DaysToSettle = 30;  // memory counts as growing from then on, or from half of the run
+
+// Filled before `main` runs, so it is made by its first use.
+std::map<std::string, std::function<JsonValue()>>& Figures() {
+    static std::map<std::string, std::function<JsonValue()>> figures;
+    return figures;
+}
+
+double Rounded(double value) { return std::round(value * 100) / 100; }
+
+void Print(JsonValue line) {
+    line.Set("stage", KxUserData::GetBestStage());
+    line.Set("hero_level", KxUserData::GetHeroLevel());
+    line.Set("save_kb", Rounded(static_cast<double>(KxUserData::GetUserDataString().size()) / 1000));
+    for (const auto& [name, read] : Figures()) line.Set(name, read());
+    std::puts(line.ToJson().c_str());
+    std::fflush(stdout);
+}
+
+void SleepUntil(DateTime time) {
+    const TimeSpan span = time - KxTimer::GetTime();
+    if (span > 0s) FrameLoop::Sleep(static_cast<double>(span.count()));
+    Script::RunFrame();
+}
+
+// Lives the days, and notes in every frame what the game has come to.
+class Life : public Object {
+public:
+    Life() {
+        Routines::Start(Observe(), Lifetime(this, eSpan::Existence));
+        shellState.ShowRewards.Add(this, [this](const auto&, double, const auto&) {
+            _popups.insert(ePopup::PopupReward);
+        });
+    }
+
+    void LiveDays(int days) {
+        DateTime midnight = DateOf(_start);
+        for (int day = 1; day <= days; ++day, midnight += 24h) {
+            const double errandsBefore = _standIn.SecondsOfErrands;
+            if (day == 1) _standIn.Visit();
+            for (const TimeSpan time : VisitTimes) {
+                if (midnight + time <= _start) continue;
+                SleepUntil(midnight + time);
+                _standIn.Visit();
+            }
+            if (day <= std::min(DaysToSettle, (days + 1) / 2)) _settledMB = Device::UsedMemoryMB();
+            const double minutes = (_standIn.SecondsOfErrands - errandsBefore) / 60;
+            Print(JsonValue::Object({{"day", day}, {"errand_minutes", Rounded(minutes)}}));
+            CallDayLived(day);
+        }
+        PrintSum(days);
+    }
+
+private:
+    Routine Observe() {
+        for (int stage = 0;; ) {
+            _modes.insert(gameState.StageType);
+            _popups.insert(shellState.OpenPopups.begin(), shellState.OpenPopups.end());
+            if (std::exchange(stage, KxUserData::GetStage()) != stage) NoteRegion();
+            co_await NextFrame();
+        }
+    }
+
+    // In days since the first visit.
+    void NoteRegion() {
+        const StageSpecData* stage = KxSpecData::GetStage();
+        if (!stage || !_regions.insert(stage->difficulty).second || _regions.size() == 1) return;
+        _regionDays.Add(Rounded((KxTimer::GetTime() - _start) / 24.0h));
+    }
+
+    void PrintSum(int days) const {
+        JsonValue errands = JsonValue::List(), modes = JsonValue::List(), popups = JsonValue::List();
+        for (const Errand& errand : Errands::All()) {
+            if (!_standIn.ErrandsRun.contains(errand.Name)) errands.Add(errand.Name);
+        }
+        for (const eStageType mode : _modes) {
+            if (mode != eStageType::None) modes.Add(std::string(ToName(mode)));
+        }
+        for (const EnumNames::Member& popup : NamesOf<ePopup>().Members()) {
+            if (Templates::Has(popup.Name) && !_popups.contains(static_cast<ePopup>(popup.Value))) {
+                popups.Add(std::string(popup.Name));
+            }
+        }
+        Print(JsonValue::Object({{"days", days},
+                                 {"wall_seconds", Rounded((WallClock::now() - _wallStart) / 1.0s)},
+                                 {"region_days", _regionDays},
+                                 {"errands_never_run", errands},
+                                 {"modes_played", modes},
+                                 {"popups_never_opened", popups},
+                                 {"errors", ErrorCount()},
+                                 {"memory_growth_mb", Rounded(Device::UsedMemoryMB() - _settledMB)}}));
+    }
+
+    StandIn _standIn;
+    const DateTime _start = KxTimer::GetTime();
+    const WallClock::time_point _wallStart = WallClock::now();
+    std::set<eStageType> _modes;
+    std::set<ePopup> _popups;
+    std::set<std::string> _regions;
+    JsonValue _regionDays = JsonValue::List();
+    double _settledMB = 0;
+};
+
+}  // namespace
+
+void Live(int days) {
+    Script::Await(StandIn::EnterGame());
+    Life().LiveDays(days);
+}
+
+bool AddFigure(std::string name, std::function<JsonValue()> read) {
+    if (Build::IsDeveloper) Figures()[std::move(name)] = std::move(read);
+    return true;
+}
+
+}  // namespace game::Visits

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Prelude.h"
+#include "engine/data/JsonValue.h"
+
+// The days of a player who comes four times a day: at 07:00, 12:00, 18:00 and 22:00 server time.
+namespace game::Visits {
+
+// A script that begins with a visit at once. It prints a line of JSON for each day, then the sum.
+void Live(int days);
+
+// One more figure for each of these lines, from beside what it is about:
+//   const bool hasFigure = Visits::AddFigure("guild_level", [] { return GuildLevel(); });
+bool AddFigure(std::string name, std::function<JsonValue()> read);
+
+// Raised after a day's last visit, with its number in the run.
+inline Event<int> CallDayLived;
+
+}  // namespace game::Visits

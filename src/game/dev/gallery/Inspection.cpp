@@ -1,0 +1,166 @@
+#include "game/dev/gallery/Inspection.h"
+
+#include "engine/base/ErrorCount.h"
+#include "engine/dev/Script.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Screen.h"
+#include "engine/object/Scene.h"
+#include "engine/ui/Translation.h"
+#include "engine/ui/input/Reach.h"
+#include "engine/ui/tools/ShownFaults.h"
+#include "engine/ui/widgets/Button.h"
+#include "game/KxGame.h"
+#include "game/dev/gallery/Sandbox.h"
+#include "shell/Alerts.h"
+#include "shell/CvsLoading.h"
+#include "tables/Localized.h"
+
+namespace game {
+
+namespace {
+
+struct ScreenShape {
+    int Width, Height;
+    float Notch;
+
+    void Apply() const {
+        Screen::SetSize(Width, Height);
+        Screen::SetUnsafeEdges({.Bottom = Notch / 2, .Top = Notch});
+    }
+};
+
+constexpr ScreenShape ScreenShapes[] = {{720, 1280, 0}, {720, 1560, 90}, {960, 1280, 0}};
+constexpr int MostTapsOfAName = 8;  // of the many cells of a grid
+constexpr double SecondsAfterTap = 0.6;
+constexpr double InspectedFrameSeconds = 1.0 / 15;
+
+std::string SubjectOf(const Showcase::State& state) {
+    return std::string(Split(state.Name, '/').front());
+}
+
+std::string FullPathOf(const GameObject& object) {
+    return (object.Parent() ? FullPathOf(*object.Parent()) : "") + "/" + object.Name;
+}
+
+std::map<std::pair<std::string, int>, GameObject*> ButtonsInReach() {
+    std::map<std::pair<std::string, int>, GameObject*> buttons;
+    std::map<std::string, int> counts;
+    for (GameObject* widget : Reach::All()) {
+        if (!widget->GetComponent<Button>()) continue;
+        const std::string path = FullPathOf(*widget);
+        buttons[{path, counts[path]++}] = widget;
+    }
+    return buttons;
+}
+
+bool IsStillPlaying() {
+    return KxGame::ins && !Application::IsQuitting() && !CvsLoading::HasPanel();
+}
+
+}  // namespace
+
+// A tap on "Quit" must not end the inspection, so it runs the frames itself.
+void Inspection::Watch(const std::function<void()>& script) {
+    const Token catching = CatchErrors([this](const std::string& text) { Fail("error: " + text); });
+    const Token driving = Script::Drive([] { Scene::RunFrame(InspectedFrameSeconds); });
+    Guard(script);
+    Application::Reset();
+}
+
+void Inspection::Fail(const std::string& problem) {
+    if (!_told.insert(problem).second) return;
+    const std::string language(ToName(KxSpecData::GetLanguage()));
+    Faults.push_back(_state.Name + " [" + language + _doing + "] " + problem);
+}
+
+// The buttons of a state are those that it has brought, and those of its subject.
+std::vector<Inspection::Address> Inspection::Open() {
+    _doing = "";
+    Sandbox::Start(_state.Who.Day);
+    const auto before = ButtonsInReach();
+    Showcase::Enter(_state);
+
+    const std::string subject = SubjectOf(_state);
+    if (NamesOf<ePopup>().Find(subject)) {
+        if (!ShownFaults::FindShown(subject)) throw DataError(subject + " is not shown");
+        Popups.insert(subject);
+    }
+    for (const ePopup popup : shellState.OpenPopups) Popups.emplace(ToName(popup));
+
+    std::vector<Address> buttons;
+    for (const auto& [address, widget] : ButtonsInReach()) {
+        const bool isOwn = !before.contains(address) || Contains(address.first, "/" + subject + "/");
+        if (isOwn && address.second < MostTapsOfAName) buttons.push_back(address);
+    }
+    return buttons;
+}
+
+void Inspection::Look() {
+    for (const std::string& fault : ShownFaults::InLayout()) Fail(fault);
+    for (const std::string& fault : ShownFaults::InWords()) Fail(fault);
+}
+
+void Inspection::LookInAllShapes() {
+    const Token restore([] { ScreenShapes[0].Apply(); });
+    for (const ScreenShape& shape : ScreenShapes) {
+        shape.Apply();
+        _doing = Format(", {0}x{1}", shape.Width, shape.Height);
+        Look();
+    }
+}
+
+// The state is opened anew only when the back key does not lead to the next button.
+void Inspection::TapEach(const std::vector<Address>& buttons) {
+    const int popups = KxUi::GetPopupCount();
+    bool isFresh = true;
+    for (const Address& address : buttons) {
+        const auto find = [&] { return IsStillPlaying() ? ButtonsInReach()[address] : nullptr; };
+        if (!find() && IsStillPlaying() && KxUi::GetPopupCount() > popups) Finger::Back();
+        if (!find() && !std::exchange(isFresh, true)) Open();
+        GameObject* button = find();
+        if (!button) continue;
+        isFresh = false;
+        _doing = ", after a tap on " + ShownFaults::PathOf(*button);
+        Reach::Tap(*button);
+        Finger::Wait(SecondsAfterTap);
+        if (!IsStillPlaying()) continue;
+        Finger::Settle();
+        Look();
+    }
+}
+
+void Inspection::Photograph(const Showcase::State& state, const std::string& file) {
+    _state = state;
+    Watch([&] {
+        Open();
+        Look();
+        Display::SavePicture(file);
+    });
+}
+
+void Inspection::Inspect(const Showcase::State& state) {
+    _state = state;
+    ScreenShapes[0].Apply();
+    Watch([&] {
+        Translation::ForEachLanguage([&](std::string_view language) {
+            const std::vector<Address> buttons = Open();
+            LookInAllShapes();
+            if (language == ToName(eLanguage::en)) TapEach(buttons);
+        });
+    });
+}
+
+void Inspection::FindUnshownPopups(const std::vector<Showcase::State>& states,
+                                   const std::string& prefixes) {
+    for (const EnumNames::Member& popup : NamesOf<ePopup>().Members()) {
+        const std::string name(popup.Name);
+        const auto begins = [&](std::string_view prefix) { return name.starts_with(prefix); };
+        if (!Templates::Has(name) || std::ranges::none_of(Split(prefixes, ','), begins)) continue;
+        if (std::ranges::count(states, name, &SubjectOf) == 0) {
+            Faults.push_back(name + " has a template, but no state (Showcase::Add)");
+        }
+    }
+}
+
+}  // namespace game

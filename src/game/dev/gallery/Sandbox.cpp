@@ -1,0 +1,109 @@
+#include "game/dev/gallery/Sandbox.h"
+
+#include "backend/Backend.h"
+#include "core/Constants.h"
+#include "core/clock/KxTimer.h"
+#include "core/online/KxIap.h"
+#include "engine/base/Background.h"
+#include "engine/base/Random.h"
+#include "engine/dev/Script.h"
+#include "engine/device/Application.h"
+#include "engine/device/Device.h"
+#include "engine/object/Scene.h"
+#include "engine/storage/Preferences.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/input/Touches.h"
+#include "game/KxGame.h"
+#include "game/dev/Finger.h"
+#include "game/dev/Shortcuts.h"
+#include "playerdata/store/Loading.h"
+#include "services/Service.h"
+#include "shell/CvsLoading.h"
+#include "shell/KxUi.h"
+#include "shell/overlay/Permanent.h"
+#include "tables/OptionSpecData.h"
+#include "tables/loading/ShippedTables.h"
+#include "tables/loading/TableLoading.h"
+#include "game/dev/Days.h"
+
+namespace game::Sandbox {
+
+namespace {
+
+constexpr double MostSecondsToStart = 30;
+constexpr int MostPopupsAtStart = 20;
+
+[[maybe_unused]] const bool isSceneDefined = (Scene::Define("Nothing", [] {}), true);
+
+void ForgetGame() {
+    Application::Reset();
+    for (GameObject* object : Scene::Root().Children()) object->Destroy();
+    Tween::KillAll();
+    KxTimer::Reset();
+    KxUserData::LogOut();
+    Backend::Close();
+    Scene::Load("Nothing");
+    Script::RunFrame();
+    Preferences::Close();
+    Background::Finish();
+    CvsLoading::Reset();
+    ResetServices();
+    Touches::Reset();
+    Device::SetNetworkReachable(true);
+    Utils::Shared() = {};
+    gameState = {};
+    shellState = {};
+}
+
+void SignUp() {
+    const auto demand = [](const Backend::Request& request) {
+        const BackendReply reply = Script::Await(request);
+        if (!reply.IsSuccess()) throw DataError("the service refuses: " + reply.Message);
+    };
+    const std::string name = "Sleepyhead";
+    Backend::OpenInMemory();
+    demand(Backend::Initialize());
+    demand(Backend::SignUp(name, name));
+    demand(Backend::SignIn(name, name, "sandbox"));
+    demand(Backend::ChangeNickname(name));
+    KxTimer::TimeCheck(false);
+    Script::AwaitAnswer(&KxTimer::IsKnown);
+    if (!Script::Await(KxUserData::InitData())) throw DataError("the player was not loaded");
+}
+
+// What the title screen does between loading and the game.
+void ApplyOptions() {
+    double& fastestAttack = Utils::Shared().ATTACK_SPEED_OVER_RIMIT;
+    fastestAttack = KxSpecData::GetOptionValue("max_attack_speed", fastestAttack);
+    KxIap::SettleCountry();
+}
+
+void EnterStage() {
+    CreatePermanentObjects();
+    Scene::Load("Game");
+    const auto isRunning = [] {
+        return KxGame::ins && KxGame::ins->IsStarted() && !KxGame::ins->IsLoadingStage();
+    };
+    if (!Finger::WaitUntil(isRunning, MostSecondsToStart)) throw DataError("the stage did not start");
+    for (int i = 0; i < MostPopupsAtStart && KxUi::GetPopupCount() > 0; ++i) {
+        KxUi::AllClosePopup();
+        Finger::Wait(0.3);
+    }
+    Finger::ClearTheWay();
+}
+
+}  // namespace
+
+void Start(int day) {
+    ForgetGame();
+    Random::SetSeed(1);
+    Clock::FollowFrames(MakeDateTime(2027, 1, 4));
+    if (!KxSpecData::IsInit()) KxSpecData::LoadShippedTables();
+    SignUp();
+    ApplyOptions();
+    if (day > 0) Days::Adopt(day);
+    Shortcuts::SkipTutorials();
+    EnterStage();
+}
+
+}  // namespace game::Sandbox
