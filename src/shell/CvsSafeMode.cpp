@@ -16,6 +16,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"
 #include "game/GameState.h"
+#include "game/dev/Showcase.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Alerts.h"
@@ -115,5 +116,8 @@ Routine CvsSafeMode::ShowStatus() {
 }
 
 COMPONENT(CvsSafeMode);
+
+static const bool isSafeModeShown =
+    Showcase::Add("CvsSafeMode", {.Day = 365}, [] { CvsSafeMode::ins->SetActiveSafeMode(true); });
 
 }  // namespace game

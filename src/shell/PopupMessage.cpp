@@ -1,7 +1,10 @@
 #include "shell/PopupMessage.h"
 
+#include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
+#include "game/dev/Showcase.h"
+#include "shell/KxUi.h"
 
 namespace game {
 
@@ -40,5 +43,13 @@ void PopupMessage::ClosePopup() {
 }
 
 COMPONENT(PopupMessage);
+
+static const bool areMessagesShown =
+    Showcase::Add("PopupMessage/question", [] { KxUi::ShowRetryOrQuitPopup({}); }) &&
+    Showcase::Add("PopupMessage/notice", [] {
+        KxUi::OpenPopup<PopupMessage>(ePopup::PopupMessage)
+            ->Init(ToLocalizedString("storage_write_failed_desc"), ToLocalizedString("confirm"),
+                   {});
+    });
 
 }  // namespace game

@@ -1,10 +1,13 @@
 #include "shell/PopupReward.h"
 
+#include "core/rewards/Rewards.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/layout/Flow.h"
+#include "game/dev/Showcase.h"
 #include "shell/Alerts.h"
+#include "shell/KxUi.h"
 #include "shell/cells/CellReward.h"
 
 namespace game {
@@ -82,5 +85,24 @@ void PopupReward::OnDisablePopup() {
 }
 
 COMPONENT(PopupReward);
+
+static void ShowSampleRewards(std::initializer_list<const char*> kinds, double seconds) {
+    std::vector<RewardData> rewards;
+    for (const char* kind : kinds) {
+        const double count = rewards.empty() ? 999.99e120 : 99999;
+        rewards.push_back(Utils::ReplaceRewardData(kind, count).value());
+    }
+    KxUi::ShowRewards(rewards, seconds);
+}
+
+static const bool areRewardsShown =
+    Showcase::Add("PopupReward/strip",
+                  [] {
+                      ShowSampleRewards({"gold", "gem"}, 3);
+                  }) &&
+    Showcase::Add("PopupReward/window", [] {
+        ShowSampleRewards({"gold", "gem", "eqStone", "eqOverStone", "ticketSpin", "nick_change"},
+                          0);
+    });
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/app/FrameLoop.h"
 #include "engine/dev/Script.h"
 #include "engine/time/Time.h"
 #include "engine/ui/input/Reach.h"
@@ -183,6 +184,12 @@ void Back() {
 
 void Wait(double seconds) {
     WaitUntil([] { return false; }, seconds);
+}
+
+void Sleep(double seconds) {
+    FrameLoop::Sleep(seconds);
+    Wait(SecondsAfterTouch);
+    Settle();
 }
 
 // Somebody is watching, so the power-saving screen stays off.

@@ -40,13 +40,15 @@ void Tap(const Target& target);
 // it could not be tapped at all.
 bool HoldUntil(const Target& target, const std::function<bool()>& isDone, double mostSeconds = 10);
 inline bool Hold(const Target& target, double seconds = 10) {
-    return HoldUntil(target, [] { return false; }, seconds);
+    return HoldUntil(
+        target, [] { return false; }, seconds);
 }
 
 void Type(const Target& field, const std::string& text);  // in place of what stands there
 void Back();                                              // the back key
 
 void Wait(double seconds);
+void Sleep(double seconds);  // puts the device away, and comes back
 bool WaitUntil(const std::function<bool()>& isDone, double mostSeconds = 15);  // false if never
 // Until no overlay and no lock keeps the player waiting; throws when one stays for 15 s.
 void Settle();

@@ -70,7 +70,8 @@ bool SeeRunThrough() {
     if (!WaitUntil([] { return !IsStageMode(); }, SecondsForRunToBegin)) return false;
     for (double seconds = 0; !IsOnStage(); seconds += SecondsToReadResult) {
         if (seconds > MostSecondsOfRun) {
-            throw DataError("the run of " + std::string(ToName(gameState.StageType)) + " never ends");
+            throw DataError("the run of " + std::string(ToName(gameState.StageType)) +
+                            " never ends");
         }
         const ePopup seen = TopPopup();
         Wait(SecondsToReadResult);

@@ -8,6 +8,7 @@
 #include "engine/dev/Script.h"
 #include "engine/device/Application.h"
 #include "engine/object/Scene.h"
+#include "game/GameState.h"
 #include "game/dev/gallery/Sandbox.h"
 #include "playerdata/AddItem.h"
 #include "shell/KxUi.h"
@@ -89,6 +90,12 @@ void Give(const std::string& kind, double count) {
     std::optional<RewardData> reward = Utils::ReplaceRewardData(kind, count);
     if (!reward) throw DataError("no item is called " + kind);
     KxUserData::AddItem(*reward);
+}
+
+void StartMode(eStageType mode, int level) {
+    Script::Await(Commands::Run(Format("mode {0} {1}", ToName(mode), level)));
+    const auto moves = [mode] { return gameState.StageType == mode && !gameState.IsAllEntityStop; };
+    if (!Finger::WaitUntil(moves)) throw DataError(Format("{0} did not start", ToName(mode)));
 }
 
 void Ready() { stopwatch = {}; }

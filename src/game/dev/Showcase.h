@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/enums/StageType.h"
 #include "game/dev/Finger.h"
 
 // The states in which a screen is shown, photographed and inspected. They stand beside its class:
@@ -27,10 +28,12 @@ bool Add(std::string name, Player player, std::function<void()> show = {});
 // For those functions.
 void Open(ePopup popup);  // also a locked one; one of the bottom bar with its tab raised
 void Give(const std::string& kind, double count);  // as the command `give`
+void StartMode(eStageType mode, int level = 0);  // as the command `mode`; ends when the field moves
 void Ready();  // what came before was preparation, and is not measured
 
 // A figure of `--bench`: the longest frame, without drawing, in which these states open for the
-// first time. It also names the slowest: Showcase::Measure("growth_open_ms", "PopupSkill,PopupCard").
+// first time. It also names the slowest: Showcase::Measure("growth_open_ms",
+// "PopupSkill,PopupCard").
 bool Measure(std::string figure, std::string prefixes);
 // The same for what is done in one state: `[] { Finger::Tap("btnMergeAll"); }`.
 bool Measure(std::string figure, std::string state, std::function<void()> act);
@@ -43,6 +46,7 @@ struct State {
 
 // Those whose name begins in one of these ways, such as "PopupPet,PopupShop/gems"; "" is all.
 std::vector<State> Select(const std::string& prefixes);
-void Enter(const State& state);  // in a game that has just started; ends when the screen has settled
+void Enter(
+    const State& state);  // in a game that has just started; ends when the screen has settled
 
 }  // namespace game::Showcase

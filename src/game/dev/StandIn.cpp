@@ -81,7 +81,8 @@ void StandIn::Visit() {
     Script::Await(EnterGame());
     _restsUntil.clear();
     const double end = Time::RealNow() + MostSecondsOfErrands;
-    while (Time::RealNow() < end && RunNextErrand()) {}
+    while (Time::RealNow() < end && RunNextErrand()) {
+    }
     Play(SecondsOnField);
 }
 

@@ -7,7 +7,6 @@
 #include "core/clock/KxTimer.h"
 #include "core/enums/StageType.h"
 #include "engine/app/Build.h"
-#include "engine/app/FrameLoop.h"
 #include "engine/base/ErrorCount.h"
 #include "engine/dev/Script.h"
 #include "engine/device/Device.h"
@@ -39,7 +38,8 @@ double Rounded(double value) { return std::round(value * 100) / 100; }
 void Print(JsonValue line) {
     line.Set("stage", KxUserData::GetBestStage());
     line.Set("hero_level", KxUserData::GetHeroLevel());
-    line.Set("save_kb", Rounded(static_cast<double>(KxUserData::GetUserDataString().size()) / 1000));
+    line.Set("save_kb",
+             Rounded(static_cast<double>(KxUserData::GetUserDataString().size()) / 1000));
     for (const auto& [name, read] : Figures()) line.Set(name, read());
     std::puts(line.ToJson().c_str());
     std::fflush(stdout);
@@ -47,8 +47,7 @@ void Print(JsonValue line) {
 
 void SleepUntil(DateTime time) {
     const TimeSpan span = time - KxTimer::GetTime();
-    if (span > 0s) FrameLoop::Sleep(static_cast<double>(span.count()));
-    Script::RunFrame();
+    if (span > 0s) Finger::Sleep(static_cast<double>(span.count()));
 }
 
 // Lives the days, and notes in every frame what the game has come to.
@@ -81,7 +80,7 @@ public:
 
 private:
     Routine Observe() {
-        for (int stage = 0;; ) {
+        for (int stage = 0;;) {
             _modes.insert(gameState.StageType);
             _popups.insert(shellState.OpenPopups.begin(), shellState.OpenPopups.end());
             if (std::exchange(stage, KxUserData::GetStage()) != stage) NoteRegion();
@@ -97,7 +96,8 @@ private:
     }
 
     void PrintSum(int days) const {
-        JsonValue errands = JsonValue::List(), modes = JsonValue::List(), popups = JsonValue::List();
+        JsonValue errands = JsonValue::List(), modes = JsonValue::List(),
+                  popups = JsonValue::List();
         for (const Errand& errand : Errands::All()) {
             if (!_standIn.ErrandsRun.contains(errand.Name)) errands.Add(errand.Name);
         }
@@ -109,14 +109,15 @@ private:
                 popups.Add(std::string(popup.Name));
             }
         }
-        Print(JsonValue::Object({{"days", days},
-                                 {"wall_seconds", Rounded((WallClock::now() - _wallStart) / 1.0s)},
-                                 {"region_days", _regionDays},
-                                 {"errands_never_run", errands},
-                                 {"modes_played", modes},
-                                 {"popups_never_opened", popups},
-                                 {"errors", ErrorCount()},
-                                 {"memory_growth_mb", Rounded(Device::UsedMemoryMB() - _settledMB)}}));
+        Print(JsonValue::Object(
+            {{"days", days},
+             {"wall_seconds", Rounded((WallClock::now() - _wallStart) / 1.0s)},
+             {"region_days", _regionDays},
+             {"errands_never_run", errands},
+             {"modes_played", modes},
+             {"popups_never_opened", popups},
+             {"errors", ErrorCount()},
+             {"memory_growth_mb", Rounded(Device::UsedMemoryMB() - _settledMB)}}));
     }
 
     StandIn _standIn;

@@ -6,10 +6,10 @@
 #include "core/text/NumberText.h"
 #include "core/text/TimeText.h"
 #include "engine/figure/Figure.h"
-
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/dev/Errands.h"
+#include "game/dev/Showcase.h"
 #include "game/offline/OfflineReward.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/KeyValueUserData.h"
@@ -131,5 +131,15 @@ void PopupOfflineReward::OnClosed() {
 
 static const bool isRestRewardTaken =
     Errands::Answer(ePopup::PopupOfflineReward, [] { Finger::TryTap("OnClickReward"); });
+
+static void ComeBackFromNight() { Finger::Sleep(8 * 3600); }
+
+static const bool areRestRewardsShown =
+    Showcase::Add("PopupOfflineReward/new", &ComeBackFromNight) &&
+    Showcase::Add("PopupOfflineReward/day365", {.Day = 365}, &ComeBackFromNight) &&
+    Showcase::Add("PopupOfflineBonus", {.Day = 365}, [] {
+        ComeBackFromNight();
+        Finger::Tap("OnCliclAdsReward");
+    });
 
 }  // namespace game

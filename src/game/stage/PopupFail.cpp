@@ -2,6 +2,7 @@
 
 #include "core/text/Extensions.h"
 #include "engine/ui/layout/Canvas.h"
+#include "game/dev/Showcase.h"
 #include "shell/KxUi.h"
 #include "shell/hud/BottomButtons.h"
 
@@ -37,5 +38,12 @@ void PopupFail::OnClickOpenPopup(ePopup screen) {
     ClosePopup();
     if (BottomButtons::ins && !KxUi::IsPopupActive(screen)) BottomButtons::ins->OpenPopup(screen);
 }
+
+static void ShowLostBoss() {
+    KxUi::OpenPopup<PopupFail>(ePopup::PopupFail)->Init(eStageType::StageBoss);
+}
+
+static const bool isFailShown = Showcase::Add("PopupFail/new", &ShowLostBoss) &&
+                                Showcase::Add("PopupFail/day30", {.Day = 30}, &ShowLostBoss);
 
 }  // namespace game

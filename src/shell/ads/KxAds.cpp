@@ -6,6 +6,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"
+#include "game/dev/Showcase.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "playerdata/progress/TitleUserData.h"
@@ -117,5 +118,8 @@ private:
 };
 
 COMPONENT(CountdownScreen);
+
+static const bool isAdvertShown =
+    Showcase::Add("KxAds", [] { KxAds::ShowRewardedAd([] {}, "showcase"); });
 
 }  // namespace game

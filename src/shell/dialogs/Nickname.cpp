@@ -7,6 +7,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/dev/Showcase.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KxUserData.h"
 #include "shell/CvsLoading.h"
@@ -76,5 +77,7 @@ private:
 };
 
 COMPONENT(PopupNickChange);
+
+static const bool isNickChangeShown = Showcase::Add("PopupNickChange");
 
 }  // namespace game

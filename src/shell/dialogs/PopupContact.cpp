@@ -2,6 +2,7 @@
 #include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
+#include "game/dev/Showcase.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/store/Loading.h"
 #include "services/ServiceSettings.h"
@@ -40,5 +41,11 @@ private:
 };
 
 COMPONENT(PopupContact);
+
+static const bool isContactShown =
+    Showcase::Add("PopupContact/topics") && Showcase::Add("PopupContact/delete", [] {
+        Showcase::Open(ePopup::PopupContact);
+        Finger::Tap("btnDeleteAccount");
+    });
 
 }  // namespace game

@@ -6,8 +6,10 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
+#include "game/dev/Showcase.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Alerts.h"
+#include "shell/KxUi.h"
 #include "shell/ads/KxAds.h"
 #include "shell/cells/CellReward.h"
 
@@ -72,5 +74,9 @@ void PopupStageClearAds::OnDisablePopup() {
     StopAllRoutines();
     shellState.RefreshRemoveAdsButton();
 }
+
+static const bool isStageGiftShown = Showcase::Add("PopupStageClearAD", {.Day = 7}, [] {
+    KxUi::OpenPopup<PopupStageClearAds>(ePopup::PopupStageClearAD)->Init(1);
+});
 
 }  // namespace game

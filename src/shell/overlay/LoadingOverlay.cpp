@@ -4,6 +4,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"
+#include "game/dev/Showcase.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/overlay/Permanent.h"
@@ -83,5 +84,10 @@ COMPONENT(LoadingOverlay);
 void CreatePermanentObjects() {
     if (!LoadingOverlay::ins) Templates::Create("Permanent").SurviveSceneChange();
 }
+
+static const bool arePanelsShown =
+    Showcase::Add("LoadingOverlay/retry", [] { CvsLoading::ShowPopup({}); }) &&
+    Showcase::Add("LoadingOverlay/error",
+                  [] { CvsLoading::ShowNetworkError(ToLocalizedString("save_unreadable_desc")); });
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/widgets/Slider.h"
+#include "game/dev/Showcase.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/store/PushSetting.h"
@@ -141,5 +142,11 @@ private:
 };
 
 COMPONENT(PopupSettings);
+
+static const bool areSettingsShown =
+    Showcase::Add("PopupSettings/guest") && Showcase::Add("PopupSettings/coupon", [] {
+        Showcase::Open(ePopup::PopupSettings);
+        Finger::Tap("btnCoupon");
+    });
 
 }  // namespace game

@@ -80,7 +80,8 @@ bool IsInNumber(char32_t code) {
 bool WrapsNumber(Text& text) {
     const std::vector<std::u32string> lines = text.Lines();
     const bool isAllNumbers = std::ranges::all_of(lines, [](const std::u32string& line) {
-        return std::ranges::all_of(line, [](char32_t code) { return code == ' ' || IsInNumber(code); });
+        return std::ranges::all_of(line,
+                                   [](char32_t code) { return code == ' ' || IsInNumber(code); });
     });
     for (std::size_t i = 1; i < lines.size(); ++i) {
         const std::u32string& above = lines[i - 1];

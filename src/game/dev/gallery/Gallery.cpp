@@ -9,6 +9,8 @@
 
 namespace game {
 
+static const bool isSlowestMeasured = Showcase::Measure("slowest_open_ms", "Popup,Root");
+
 void Gallery::Run(const Options& options) {
     Application::IsHeadless = false;  // what only shows something must not rest
     if (!options.Gallery.empty()) std::filesystem::create_directories(options.Gallery);

@@ -90,7 +90,8 @@ std::vector<Inspection::Address> Inspection::Open() {
 
     std::vector<Address> buttons;
     for (const auto& [address, widget] : ButtonsInReach()) {
-        const bool isOwn = !before.contains(address) || Contains(address.first, "/" + subject + "/");
+        const bool isOwn =
+            !before.contains(address) || Contains(address.first, "/" + subject + "/");
         if (isOwn && address.second < MostTapsOfAName) buttons.push_back(address);
     }
     return buttons;

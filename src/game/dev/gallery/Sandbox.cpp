@@ -14,6 +14,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/input/Touches.h"
 #include "game/KxGame.h"
+#include "game/dev/Days.h"
 #include "game/dev/Finger.h"
 #include "game/dev/Shortcuts.h"
 #include "playerdata/store/Loading.h"
@@ -24,7 +25,6 @@
 #include "tables/OptionSpecData.h"
 #include "tables/loading/ShippedTables.h"
 #include "tables/loading/TableLoading.h"
-#include "game/dev/Days.h"
 
 namespace game::Sandbox {
 
@@ -84,7 +84,8 @@ void EnterStage() {
     const auto isRunning = [] {
         return KxGame::ins && KxGame::ins->IsStarted() && !KxGame::ins->IsLoadingStage();
     };
-    if (!Finger::WaitUntil(isRunning, MostSecondsToStart)) throw DataError("the stage did not start");
+    if (!Finger::WaitUntil(isRunning, MostSecondsToStart))
+        throw DataError("the stage did not start");
     for (int i = 0; i < MostPopupsAtStart && KxUi::GetPopupCount() > 0; ++i) {
         KxUi::AllClosePopup();
         Finger::Wait(0.3);
@@ -95,10 +96,11 @@ void EnterStage() {
 }  // namespace
 
 void Start(int day) {
+    const bool needsTables = !KxSpecData::IsInit() || Scene::Name() == "Intro";  // it drops texts
     ForgetGame();
     Random::SetSeed(1);
     Clock::FollowFrames(MakeDateTime(2027, 1, 4));
-    if (!KxSpecData::IsInit()) KxSpecData::LoadShippedTables();
+    if (needsTables) KxSpecData::LoadShippedTables();
     SignUp();
     ApplyOptions();
     if (day > 0) Days::Adopt(day);
