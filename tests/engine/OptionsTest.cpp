@@ -1,6 +1,8 @@
 #include "engine/app/Options.h"
 
+#include <set>
 #include "EngineTest.h"
+#include "engine/base/Text.h"
 #include "engine/dev/Commands.h"
 #include "engine/time/Clock.h"
 
@@ -27,6 +29,26 @@ TEST(OptionsTest, MistakesAreRefused) {
           Words{"--size", "720"}, Words{"--size", "99999x99999"}, Words{"--headless"}}) {
         EXPECT_THROW(Options::Parse(words), DataError) << testing::PrintToString(words);
     }
+}
+
+// Every option that the usage names, also those to come.
+TEST(OptionsTest, AReleaseKeepsADevelopersOptionsFromThePlayersFiles) {
+    const std::set<std::string> harmless{"--lang", "--size",  "--notch",
+                                         "--data", "--fresh", "--help"};
+    const std::string usage = Options::Usage();
+    for (const std::string_view line : Split(usage, '\n')) {
+        if (!line.starts_with("  --")) continue;
+        const std::string option(line.substr(2, line.find(' ', 2) - 2));
+        if (harmless.contains(option)) continue;
+        for (const Words& words : {Words{"--data", "mine", option.c_str()},
+                                   Words{"--data", "mine", option.c_str(), "1"}}) {
+            EXPECT_THROW(Options::Parse(words, false), DataError) << option;
+        }
+    }
+    EXPECT_TRUE(Options::Parse(Words{"--scene", "Demo"}, false).IsKeptFromPlayers);
+    EXPECT_FALSE(Options::Parse(Words{"--data", "mine", "--lang", "en"}, false).IsKeptFromPlayers);
+    EXPECT_FALSE(
+        Options::Parse(Words{"--data", "mine", "--do", "wait 1s"}, true).IsKeptFromPlayers);
 }
 
 using CommandsTest = EngineTest;

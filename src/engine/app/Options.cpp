@@ -83,9 +83,13 @@ constexpr Option All[] = {
     {"--help", "", "shows this", [](Options& o, Value) { o.Help = true; }},
 };
 
+// Outside a developer's build, no other option comes near a player's files.
+constexpr std::string_view OfPlayers[] = {"--lang", "--size",  "--notch",
+                                          "--data", "--fresh", "--help"};
+
 }  // namespace
 
-Options Options::Parse(std::span<const char* const> words) {
+Options Options::Parse(std::span<const char* const> words, bool isDeveloper) {
     Options options;
     for (std::size_t i = 0; i < words.size(); ++i) {
         const std::string word = words[i];
@@ -98,6 +102,11 @@ Options Options::Parse(std::span<const char* const> words) {
             throw DataError(Format("the option goes: {0} {1}", word, option->ValueName));
         }
         option->Set(options, takesValue && isFollowed ? words[++i] : "");
+        if (!isDeveloper && std::ranges::count(OfPlayers, word) == 0)
+            options.IsKeptFromPlayers = true;
+    }
+    if (options.IsKeptFromPlayers && !options.Data.empty()) {
+        throw DataError("only a developer's build takes --data with a developer's options");
     }
     if (options.Headless && !options.Shot.empty()) {
         throw DataError("--headless draws nothing; --shot needs no display without it, either");

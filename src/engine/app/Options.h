@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 
+#include "engine/app/Build.h"
 #include "engine/draw/Display.h"
 
 namespace engine {
@@ -37,9 +38,10 @@ struct Options {
     float Notch = 0;  // in pixels
     std::string Data;
     bool Fresh = false;
+    bool IsKeptFromPlayers = false;  // the run gets a temporary folder, whatever else it says
 
     // A mistake throws a DataError that names the word.
-    static Options Parse(std::span<const char* const> words);
+    static Options Parse(std::span<const char* const> words, bool isDeveloper = Build::IsDeveloper);
     static std::string Usage();
 
     // Nobody sits in front of it: its clocks follow the frames, and it ends by itself.

@@ -50,11 +50,11 @@ JsonValue JsonValue::Object(std::initializer_list<Member> members) {
     return object;
 }
 
-// Whole numbers keep all their digits.
+// Whole numbers that fit 64 bits keep all their digits.
 static JsonValue ReadNumber(JsonReader& in) {
     const JsonReader start = in;
     const double number = in.ReadNumber();
-    if (number != std::trunc(number)) return number;
+    if (number != std::trunc(number) || std::abs(number) > 0x1p63) return number;
     in = start;
     return in.ReadWhole();
 }

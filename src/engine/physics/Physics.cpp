@@ -16,14 +16,16 @@ namespace {
 constexpr int LayerCount = 32;
 constexpr float GivingWay = 0.25F;  // the share of an overlap that one step takes away
 constexpr float Skin = 0.001F;      // stays free between a body and a wall
+constexpr int MostSlides = 2;       // in one step; what is blocked after them stops
 
 struct Mover {
     GameObject* Target;
     Vector3 Start;
     Vector2 End;
     Vector2 Offset{};  // from the object to the centre of its circle
-    float Radius = 0;  // 0 for what nothing stops
+    float Radius = 0;
     float Weight = 1;
+    bool IsSolid = false;  // walls stop it
 };
 
 enum class eNews { Exit, Enter, Stay };
@@ -43,6 +45,7 @@ struct World {
 
     std::vector<Mover> Movers;
     std::vector<Mover*> Solids;
+    std::vector<Shape> WallShapes;
     std::vector<std::pair<Layers::Mask, std::vector<Collider*>>> Met;  // by the masks asked for
     std::size_t MetCount = 0;
     std::array<std::vector<News>, 3> Reports;
@@ -86,17 +89,44 @@ void PushApart(std::vector<Mover*>& solids) {
     }
 }
 
-// What is left of the way at a wall goes along it.
-void KeepOutOf(const Shape& wall, Mover& mover) {
-    Vector2 start = Flat(mover.Start) + mover.Offset;
+// For a body that was put into a wall, or a wall onto it.
+Vector2 LeaveWalls(Vector2 centre, float radius) {
+    for (const Shape& wall : world.WallShapes) {
+        const Shape::Gap gap = wall.GapTo(centre);
+        if (gap.Distance <= radius) centre = centre + gap.Away * (radius + Skin - gap.Distance);
+    }
+    return centre;
+}
+
+// What is left of the way at a wall goes along it, and is tested against all walls again.
+void KeepOutOfWalls(Mover& mover) {
+    const Vector2 start = Flat(mover.Start) + mover.Offset;
+    Vector2 centre = LeaveWalls(start, mover.Radius);
     Vector2 way = mover.End - Flat(mover.Start);
-    const std::optional<float> met = wall.Meet(start, mover.Radius, Normalized(way), Length(way));
-    if (!met) return;
-    const Vector2 free = Normalized(way) * *met;
-    const Shape::Gap gap = wall.GapTo(start + free);
-    start = start + free + gap.Away * (mover.Radius + Skin - gap.Distance);
-    way = way - free;
-    mover.End = start + way - gap.Away * std::min(Dot(way, gap.Away), 0.0F) - mover.Offset;
+    for (int slide = 0; slide <= MostSlides && !IsZero(way); ++slide) {
+        const Vector2 direction = Normalized(way);
+        const Shape* first = nullptr;
+        float free = Length(way);
+        for (const Shape& wall : world.WallShapes) {
+            const std::optional<float> met = wall.Meet(centre, mover.Radius, direction, free);
+            if (!met || (*met == 0 && Dot(direction, wall.GapTo(centre).Away) > 0)) continue;
+            first = &wall;
+            free = *met;
+        }
+        if (!first) {
+            if (centre == start && slide == 0) return;
+            centre = centre + way;
+            break;
+        }
+        // It stops short on its own way: a step aside could lead into another wall.
+        const Vector2 away = first->GapTo(centre + direction * free).Away;
+        const float steepness = std::max(-Dot(direction, away), Skin);
+        const Vector2 gone = direction * std::max(free - Skin / steepness, 0.0F);
+        centre = centre + gone;
+        way = way - gone;
+        way = way - away * std::min(Dot(way, away), 0.0F);
+    }
+    mover.End = centre - mover.Offset;
 }
 
 }  // namespace
@@ -177,8 +207,8 @@ void Physics::MoveBodies() {
         const Collider* circle = body->_collider.Get();
         if (circle && circle->IsEnabled() && !circle->IsArea) {
             const Shape shape = circle->ToShape();
-            mover = {&object,      start,       mover.End, shape.Centre - Flat(start),
-                     shape.Radius, body->Weight};
+            mover = {&object,      start,        mover.End, shape.Centre - Flat(start),
+                     shape.Radius, body->Weight, true};
         }
         world.Movers.push_back(mover);
     }
@@ -188,10 +218,12 @@ void Physics::MoveBodies() {
         if (mover.Radius > 0) world.Solids.push_back(&mover);
     }
     PushApart(world.Solids);
+    world.WallShapes.clear();
     for (const Collider* wall : world.Walls) {
-        if (wall->IsArea) continue;
-        const Shape shape = wall->ToShape();
-        for (Mover* mover : world.Solids) KeepOutOf(shape, *mover);
+        if (!wall->IsArea) world.WallShapes.push_back(wall->ToShape());
+    }
+    for (Mover& mover : world.Movers) {
+        if (mover.IsSolid) KeepOutOfWalls(mover);
     }
 
     for (const Mover& mover : world.Movers) {

@@ -13,6 +13,11 @@ constexpr bool IsIdeographic(char32_t code) {
            (code >= 0xFF00 && code <= 0xFFEF) || (code >= 0x20000 && code <= 0x3FFFF);
 }
 
+constexpr bool IsHiragana(char32_t code) { return code >= U'ぁ' && code <= U'ゖ'; }
+constexpr bool IsKatakana(char32_t code) {
+    return (code >= U'ァ' && code <= U'ヺ') || code == U'ー';
+}
+
 // No line begins with it.
 constexpr bool IsClosingMark(char32_t code) {
     constexpr std::u32string_view marks =
@@ -28,6 +33,8 @@ constexpr bool IsOpeningMark(char32_t code) {
 }
 
 constexpr bool MayBreakBetween(char32_t before, char32_t after) {
+    if ((IsKatakana(before) && IsKatakana(after)) || (before == U'っ' && IsHiragana(after)))
+        return false;
     return (IsBlank(before) || IsIdeographic(before) || IsIdeographic(after)) && !IsBlank(after) &&
            !IsClosingMark(after) && !IsOpeningMark(before);
 }

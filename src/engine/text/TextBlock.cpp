@@ -7,6 +7,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/LineBreaks.h"
 #include "engine/time/Time.h"
 
 namespace engine {
@@ -51,23 +52,6 @@ void TextBlock::Lay(std::string_view text, const TextStyle& style, float width, 
     Align({width > 0 ? width : _size.X, height > 0 ? height : _size.Y});
 }
 
-// Where the next line begins. A word that is longer than a line is cut.
-std::size_t TextBlock::EndOfLine(std::size_t first, float width) const {
-    std::size_t lastBreak = first;
-    float x = 0;
-    for (std::size_t i = first; i < _letters.size(); ++i) {
-        const char32_t code = _letters[i].Marked.Code;
-        if (code == '\n') return i + 1;
-        x += _letters[i].Advance();
-        if (width <= 0 || i == first) continue;
-        if (MayBreakBetween(_letters[i - 1].Marked.Code, code)) lastBreak = i;
-        if (x <= width + Tolerance || IsBlank(code)) continue;
-        if (lastBreak > first) return lastBreak;
-        return IsClosingMark(code) && i > first + 1 ? i - 1 : i;
-    }
-    return _letters.size();
-}
-
 // Places the letters from the upper left corner.
 void TextBlock::Break(float size, float width) {
     for (Letter& letter : _letters) {
@@ -76,11 +60,30 @@ void TextBlock::Break(float size, float width) {
     _size = {};
     _lineCount = 0;
     for (std::size_t first = 0; first < _letters.size();) {
-        const std::size_t end = EndOfLine(first, width);
-        AddLine(std::span(_letters).subspan(first, end - first), size);
+        std::size_t end = first + 1;
+        while (end < _letters.size() && _letters[end - 1].Marked.Code != '\n') ++end;
+        AddParagraph(std::span(_letters).subspan(first, end - first), size, width);
         first = end;
     }
     if (_letters.empty() || _letters.back().Marked.Code == '\n') AddLine({}, size);
+}
+
+void TextBlock::AddParagraph(std::span<Letter> letters, float size, float width) {
+    static std::vector<SizedLetter> sized;
+    static std::vector<std::size_t> ends;
+    sized.clear();
+    float length = 0;
+    for (const Letter& letter : letters) {
+        sized.push_back({letter.Marked.Code == '\n' ? U' ' : letter.Marked.Code, letter.Advance()});
+        length += letter.Advance();
+    }
+    if (width <= 0 || length <= width + Tolerance) return AddLine(letters, size);
+    FindLineEnds(sized, width + Tolerance, ends);
+    std::size_t first = 0;
+    for (const std::size_t end : ends) {
+        AddLine(letters.subspan(first, end - first), size);
+        first = end;
+    }
 }
 
 void TextBlock::AddLine(std::span<Letter> line, float sizeIfEmpty) {

@@ -45,8 +45,8 @@ private:
         float Advance() const;
     };
 
-    std::size_t EndOfLine(std::size_t first, float width) const;
     void Break(float size, float width);
+    void AddParagraph(std::span<Letter> letters, float size, float width);
     void AddLine(std::span<Letter> line, float sizeIfEmpty);
     void Align(Vector2 box);
     void FindPictures() const;

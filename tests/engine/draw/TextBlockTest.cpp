@@ -65,10 +65,15 @@ TEST_F(TextBlockTest, LinesBreakWhereTheLanguageAllows) {
     };
     const Case cases[] = {{"long afternoon", "long afterno", "afternoon"},
                           {"해님의 낮잠", "해님의 낮", "낮잠"},
-                          {"太陽的午睡", "太陽的午", "睡"},
-                          {"おひるねだ。", "おひるねだ", "だ。"},
-                          {"おひる「ね」", "おひる「", "「ね」"},
-                          {"0123456789", "0123456", "789"},
+                          {"太陽的午睡。", "太陽的午睡", "午睡。"},
+                          {"おひるね「だよ」", "おひるね「だ", "「だよ」"},
+                          {"しあわせクローバー", "しあわせクロー", "クローバー"},
+                          {"敵に大きなダメージ", "敵に大きなダ", "ダメージ"},
+                          {"もっと強くなって", "もっと強くなっ", "強くなって"},
+                          {"そろそろ起床。", "そろそろ起", "起床。"},
+                          {"Some icons: CC BY 3.0", "Some icons: CC BY", "CC BY 3.0"},
+                          {"nap nap nap nap nap nap", "nap nap nap nap nap", "nap nap nap"},
+                          {"0000000000", "0000000", "00000"},
                           {"one\ntwo", "one two", "two"}};
     for (const auto& [text, room, lastLine] : cases) {
         const float width = Laid(room).Size().X + 1;
