@@ -1,6 +1,7 @@
 // Requests about the account, and what the client remembers of their answers.
 
 #include "Prelude.h"
+#include "backend/AccountKind.h"
 #include "backend/Client.h"
 #include "engine/base/Background.h"
 #include "engine/base/Files.h"
@@ -19,7 +20,7 @@ static void StoreToken(const std::string& token) {
 static void BeginSession(JsonValue& body) {
     const std::string inDate = body["inDate"].ToText();
     if (IsSignedIn() && inDate != UserInDate()) EndSession();
-    Client().SignedIn = {inDate, body["nickname"].ToText(), body["accessToken"].ToText()};
+    Client().SignedIn = {inDate, body["nickname"].ToText(), body["accessToken"].ToText(), static_cast<int>(body["kind"].ToWhole())};
     StoreToken(body["refreshToken"].ToText());
     body = {};
 }
@@ -54,7 +55,7 @@ Request SignInOutside(const std::string& token, int kind) {
 }
 
 Request LinkOutside(const std::string& token, int kind) {
-    return Send("account.linkOutside", JsonValue::Object({{"token", token}, {"kind", kind}}));
+    return Send("account.linkOutside", JsonValue::Object({{"token", token}, {"kind", kind}}), [kind](JsonValue&) { Client().SignedIn.Kind = kind; });
 }
 
 Request SignOut() {
@@ -86,6 +87,7 @@ Request PutDeviceToken(const std::string& token) {
 Request DeleteDeviceToken() { return PutDeviceToken(""); }
 
 bool IsSignedIn() { return !UserInDate().empty(); }
+int AccountKind() { return Client().SignedIn.Kind; }
 const std::string& Nickname() { return Client().SignedIn.Nickname; }
 const std::string& UserInDate() { return Client().SignedIn.InDate; }
 

@@ -15,6 +15,7 @@ struct Account {
     std::string InDate;
     std::string Nickname;
     std::string AccessToken;
+    int Kind = 0;
 };
 
 struct Fault {

@@ -232,6 +232,7 @@ bool AddItem(RewardData& reward, bool isUiRefresh) {
     }
     const eItemType kind =
         reward._eItemType == none ? Utils::ReplaceItemType(reward._itemType) : reward._eItemType;
+    if (kind == shop && !Utils::CanGrantProduct(reward._productKey)) return false;
     if (LacksItem(kind, reward)) {
         Utils::BugLog("a reward names no item: " + reward._itemType, BadRewardLog);
     } else if (IsEssence(kind)) {

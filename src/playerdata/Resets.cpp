@@ -32,6 +32,15 @@ constexpr int MailDays = 7;
 constexpr int ResetFailureLog = 20;
 constexpr char NextCheck[] = "CheckBackEndPass";
 
+// A reset that has been stamped does not come again, so a step that fails must not cost the others.
+void Attempt(const std::function<void()>& step) {
+    try {
+        step();
+    } catch (...) {
+        Utils::BugLog("Check5HourPass >> " + DescribeCurrentException(), ResetFailureLog);
+    }
+}
+
 std::chrono::year_month_day DayOf(DateTime time) {
     return std::chrono::floor<std::chrono::days>(time);
 }
@@ -130,13 +139,13 @@ void SendTierReward(const std::string& arena, std::string_view tierName) {
 }
 
 void PushScores() {
-    Utils::UpdateUserScore();
-    Utils::UpdatePvpPetUserScore();
+    Attempt([] { Utils::UpdateUserScore(); });
+    Attempt([] { Utils::UpdatePvpPetUserScore(); });
 }
 
 void Pass5HourWeek(UserData& save, PvpUserDatas& arena) {
-    SendTierReward("pvp", ToName(arena._pvp._lastRewardTier));
-    SendTierReward("pvp_pet", ToName(arena._pvpPet._lastRewardTier));
+    Attempt([&] { SendTierReward("pvp", ToName(arena._pvp._lastRewardTier)); });
+    Attempt([&] { SendTierReward("pvp_pet", ToName(arena._pvpPet._lastRewardTier)); });
     arena._pvp._myPVPScore = 0;
     arena._pvpPet._score = 0;
 
@@ -157,11 +166,11 @@ void Pass5HourWeek(UserData& save, PvpUserDatas& arena) {
 }
 
 void Pass5HourDay(UserData& save) {
-    DungeonUserData::AddDayPVPTicket();
-    DungeonUserData::AddDayPvpPetTicket();
-    DungeonUserData::AddDayTranscendTicket();
+    Attempt([] { DungeonUserData::AddDayPVPTicket(); });
+    Attempt([] { DungeonUserData::AddDayPvpPetTicket(); });
+    Attempt([] { DungeonUserData::AddDayTranscendTicket(); });
     save._event._exchangeList.clear();
-    for (ProductUserData& product : save._profile._productDats) ResetWhenDue(product);
+    for (ProductUserData& product : save._profile._productDats) Attempt([&] { ResetWhenDue(product); });
     KxEventHandler::CallDay5HourPass();
     shellState.RefreshEventButtons();
     SaveData();
@@ -174,17 +183,11 @@ void Run5HourResets() {
     const bool isNewDay = Utils::GetNext5HourDay() <= now;
     if (isNewDay) Mine().Data()._lastBackendResetDate = ToDateString(now);
     if (isNewWeek) {
-        Pass5HourWeek(Mine().Data(), Mine().Arena());
+        Attempt([] { Pass5HourWeek(Mine().Data(), Mine().Arena()); });
     } else {
         PushScores();
     }
     if (isNewDay) Pass5HourDay(Mine().Data());
-
-    const TimeSpan wait = Utils::GetNext5HourDay() - now;
-    Tween::Kill(NextCheck);
-    Tween::After(static_cast<double>(wait.count()), &Session(), &Check5HourPass)
-        .Id(NextCheck)
-        .RealTime();
 }
 
 }  // namespace
@@ -223,11 +226,14 @@ void DayPass() {
 
 void Check5HourPass() {
     if (!IsLoaded() || !KxTimer::IsKnown()) return;
-    try {
-        Run5HourResets();
-    } catch (...) {
-        Utils::BugLog("Check5HourPass >> " + DescribeCurrentException(), ResetFailureLog);
-    }
+    Attempt(&Run5HourResets);
+    TimeSpan wait = std::chrono::hours(1);
+    Attempt([&] {
+        const TimeSpan left = Utils::GetNext5HourDay() - KxTimer::GetTime();
+        if (left > TimeSpan()) wait = left;
+    });
+    Tween::Kill(NextCheck);
+    Tween::After(static_cast<double>(wait.count()), &Session(), &Check5HourPass).Id(NextCheck).RealTime();
 }
 
 void VipDailyGemCheck() {

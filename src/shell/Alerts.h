@@ -15,9 +15,10 @@ enum class ePopup : int;
 // events, and nothing happens.
 struct ShellState {
     std::vector<ePopup> OpenPopups;  // the last is the top
-    bool IsUiMode = false;           // the player has hidden the buttons
+    bool IsUiMode = false;           // the buttons are hidden, as in all modes but the stage's
     bool IsSafeMode = false;         // the power-saving screen shows
     bool IsCameraOff = false;
+    bool (*IsHudDrawn)() = [] { return true; };  // false while its whole canvas is switched off
 
     Event<std::string, double> ShowAlert;
     Event<std::vector<RewardData>, double, std::string> ShowRewards;

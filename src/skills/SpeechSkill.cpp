@@ -25,7 +25,7 @@ COMPONENT(SpeechSkill);
 void HeroSkillEntity::SpeechSkill(std::string_view key, float seconds) {
     if (_noSpeech) return;
     SpeechSkillCheck();
-    if (shellState.IsSafeMode || shellState.IsUiMode) return;
+    if (shellState.IsSafeMode || !shellState.IsHudDrawn()) return;
     GameObject* bubble = Utils::CreateFx("SpeechSkill_1", &_heroEntity->GetHpBarTransform(), true);
     if (!bubble) return;
     _speechSkill = bubble->GetComponent<game::SpeechSkill>();

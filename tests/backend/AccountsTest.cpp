@@ -102,5 +102,49 @@ TEST_F(BackendFiles, WithoutAGoodCopyBothAreKeptAndTheServiceBeginsAnew) {
     EXPECT_FALSE(Folder.FilesWith("broken copy").empty());
 }
 
+TEST_F(BackendFiles, AChangedValueOrNameIsDamageAndNeverReachesTheCopy) {
+    Backend::Close();
+    for (const char* word : {"progress", "identitySalt", "told", "deviceToken"}) {
+        std::string bytes = *ReadFile(Folder / "backend.db");
+        for (auto at = bytes.find(word); at != bytes.npos; at = bytes.find(word, at)) bytes[at] ^= 1;
+        Folder.Write("backend.db", bytes);
+        EXPECT_EQ(ProgressAfterRestart(), "progress") << word;
+        EXPECT_EQ(Application::Notices, Lines{StorageNotices::Restored}) << word;
+        Backend::Close();
+    }
+}
+
+TEST_F(BackendFiles, TheSealFollowsEveryKindOfChange) {
+    const std::string token = Backend::Client().StoredToken;
+    Become("Ann");
+    const std::string row = Insert("AnalysisData");
+    for (const char* score : {R"({"pvpPoint":5})", R"({"pvpPoint":7.5})"}) {
+        Ask(Backend::UpdateScore("rank-pvp-kr", "AnalysisData", row, Json(score)));
+    }
+    Ask(Backend::InsertLog("TestLog", Json("{}")));
+    Ask(Backend::Withdraw());
+    Backend::Close();
+    Folder.Write("session", token);
+    EXPECT_EQ(ProgressAfterRestart(), "progress");
+    EXPECT_EQ(Application::Notices, Lines());
+}
+
+TEST_F(BackendFiles, AStartRenewsTheCopyThatAKillHasLeftBehind) {
+    const std::string stale = *ReadFile(Folder / "backend.db.copy");
+    ASSERT_EQ(stale.find("progress"), stale.npos);
+    Backend::Close();
+    Folder.Write("backend.db.copy", stale);
+    Backend::Open(Folder.Path);
+    Ask(Backend::Initialize());
+    EXPECT_NE(ReadFile(Folder / "backend.db.copy")->find("progress"), stale.npos);
+}
+
+TEST_F(BackendFiles, ADiskThatTakesNothingIsNamedToThePlayer) {
+    StorageFaults::Fail(1);
+    EXPECT_EQ(Await(Backend::SetCountry("Korea")).Failure, eFailure::Server);
+    Run();
+    EXPECT_EQ(Application::Notices, Lines{StorageNotices::WriteFailed});
+}
+
 }  // namespace
 }  // namespace game

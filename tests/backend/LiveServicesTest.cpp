@@ -10,11 +10,11 @@ class BackendRankings : public BackendTest {
 protected:
     static constexpr char Arena[] = "rank-pvp-kr";
 
-    static int Score(const std::string& name, int points) {
+    static int Score(const std::string& name, int points, const char* ranking = Arena) {
         Become(name);
         if (MyRow("AnalysisData").IsNull()) Insert("AnalysisData");
         return Status(
-            Backend::UpdateScore(Arena, "AnalysisData", MyRow("AnalysisData")["inDate"].ToText(),
+            Backend::UpdateScore(ranking, "AnalysisData", MyRow("AnalysisData")["inDate"].ToText(),
                                  JsonValue::Object({{"pvpPoint", points}, {"heroLv", 9}})));
     }
 
@@ -60,6 +60,16 @@ TEST_F(BackendRankings, AWeekClosesPaysOnceAndBeginsEmpty) {
 
     Become("Bob");
     EXPECT_EQ(Status(Backend::ReceiveMail(eMailKind::Ranking, mails[0]["inDate"].ToText())), 404);
+}
+
+TEST_F(BackendRankings, APlayerIsPaidInOneGroupAndNotForNothing) {
+    Score("Ann", 10, "rank-pvp-jp");
+    Score("Ann", 10, "rank-pvp-us");
+    Score("Bob", 0);
+    Clock::Skip(7 * Day);
+    EXPECT_EQ(Ask(Backend::GetMails(eMailKind::Ranking, 100))["postList"].Size(), 0u);
+    Become("Ann");
+    EXPECT_EQ(Ask(Backend::GetMails(eMailKind::Ranking, 100))["postList"].Size(), 1u);
 }
 
 using BackendOffers = BackendTest;

@@ -71,5 +71,18 @@ TEST_F(BackendRows, UnknownNamesAndOversizedRowsAreRefused) {
     EXPECT_EQ(Status(Backend::InsertRow("NewUserData", huge)), 400);
 }
 
+TEST_F(BackendRows, WhatOthersCouldNotReadIsRefusedAndHugeNumbersStay) {
+    Become("Ann");
+    const std::string row = Insert("UserData");
+    JsonValue deep = 1;
+    for (int level = 0; level < 500; ++level) deep = JsonValue::Object({{"a", deep}});
+    EXPECT_EQ(Status(Backend::InsertLog("TestLog", deep)), 400);
+    for (const JsonValue& columns : {JsonValue::Object({{"offlineTime", deep}}), Json(R"({"heroLv":"<size=999>"})"), Json(R"({"TitleRno":{}})")}) {
+        EXPECT_EQ(Status(Backend::UpdateRow("UserData", row, columns)), 400);
+    }
+    Ask(Backend::UpdateRow("UserData", row, JsonValue::Object({{"heroLv", 1e30}})));
+    EXPECT_EQ(MyRow("UserData")["heroLv"].ToDouble(), 1e30);
+}
+
 }  // namespace
 }  // namespace game

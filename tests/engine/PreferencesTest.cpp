@@ -132,5 +132,17 @@ TEST_F(PreferencesTest, TheDeviceIdIsPrivateAndOutlivesDeletionAndDamage) {
     }
 }
 
+TEST_F(PreferencesTest, ASaveDoesNotWriteTheCacheAndDamageThereIsNotTold) {
+    Preferences::SetCached("table", "its rows");
+    Save(1);
+    EXPECT_EQ(Restart(), 1);
+    EXPECT_EQ(Preferences::GetText("table"), "its rows");
+    for (const std::string& file : Folder.FilesWith("its rows")) WriteFile(file, "damaged");
+    Save(2);
+    EXPECT_EQ(Restart(), 2);
+    EXPECT_FALSE(Preferences::Has("table"));
+    EXPECT_EQ(Application::Notices, Lines());
+}
+
 }  // namespace
 }  // namespace engine

@@ -10,6 +10,7 @@
 #include "engine/dev/Commands.h"
 #include "game/GameState.h"
 #include "playerdata/PlayerRecords.h"
+#include "tables/live/EventTables.h"
 #include "tables/collection/PetTables.h"
 
 namespace game {
@@ -165,6 +166,28 @@ TEST_F(AddItemTest, ADeveloperCanGive) {
     Run(1);
     EXPECT_EQ(GetGem(), 500);
     EXPECT_EQ(Mine().GetEquipmentUserData(12)->_cnt, 1);
+}
+
+TEST_F(AddItemTest, AProductThatCannotBeGivenIsRefusedAndEachEventShopGivesItsOwn) {
+    const auto give = [](const char* key) {
+        RewardData reward;
+        reward._eItemType = eItemType::shop;
+        reward._productKey = key;
+        return AddItem(reward);
+    };
+    EXPECT_FALSE(give("no_such_pack"));
+    SetNow("2000-01-01 12:00:00");
+    EXPECT_FALSE(give("event_iap_1"));
+    EXPECT_FALSE(give("special_iap_1"));
+    EXPECT_EQ(GetGem(), 0);
+
+    const auto festival = std::ranges::find(KxSpecData::GetEvents(), "special", &EventSpecData::event_type);
+    SetNow(ToText(AddDays(festival->start_date, 1)).c_str());
+    EXPECT_TRUE(give("special_iap_1"));
+    const int tickets = GetSpecialEventExchangeTicketCnt();
+    EXPECT_GT(tickets, 0);
+    EXPECT_TRUE(give("event_iap_1"));
+    EXPECT_EQ(GetSpecialEventExchangeTicketCnt(), tickets);
 }
 
 }  // namespace

@@ -57,6 +57,15 @@ TEST_F(ArenaTest, TheLeaderOfAPetTeamGoesWithItsSlot) {
     EXPECT_EQ(team.CheckEquipedPetCount(), 1);
 }
 
+TEST_F(ArenaTest, OnlyOwnedPetsCountForASynergy) {
+    PvpPetPresetData& team = Mine().Arena()._pvpPet.GetPresetData();
+    Mine().Pets().AddPet(5, 1);
+    team.EquipPet(5, 0);
+    EXPECT_EQ(std::ranges::max(team.GetSynergyCount(Mine().Pets())), 1);
+    const_cast<PetInfo*>(Mine().Pets().FindPet(5))->_isHave = false;
+    EXPECT_EQ(std::ranges::max(team.GetSynergyCount(Mine().Pets())), 0);
+}
+
 TEST_F(ArenaTest, TheOwnRankIsFoundAlsoAfterARename) {
     const auto ask = [this] {
         GetMyPvpRankData([this](const PVPRankData* row) {

@@ -4,6 +4,7 @@
 #include "engine/storage/StorageNotices.h"
 #include "playerdata/StoreTest.h"
 #include "playerdata/store/LocalCopies.h"
+#include "engine/time/Clock.h"
 #include "shell/CvsLoading.h"
 
 namespace game {
@@ -165,6 +166,45 @@ TEST_F(LoadingTest, EachFailedReadOrInsertLeadsToTheIntroAndTheNextTryWorks) {
         EXPECT_EQ(Scene::Name(), "Intro");
         EXPECT_TRUE(Reload()) << request;
     }
+}
+
+TEST_F(LoadingTest, ANewGuestTakesASaveOnlyWhenItsAccountIsGone) {
+    const auto loadNewGuest = [](const char* id) {
+        LogOut();
+        Clock::Skip(60);
+        Await(Backend::SignUp(id, id));
+        return Reload();
+    };
+    AddGold(77);
+    AddGuildExchangeCurrencyCnt(5);
+    SaveAtOnce();
+    const std::string oldKey = SaveKey();
+    ASSERT_TRUE(loadNewGuest("second"));
+    EXPECT_EQ(GetGold(), 0);
+
+    Backend::OpenInMemory();
+    ASSERT_TRUE(loadNewGuest("third"));
+    EXPECT_EQ(GetGold(), 77);
+    EXPECT_EQ(GetGuildExchangeCurrencyCnt(), 5);
+    EXPECT_EQ(UploadedGold(), 77);
+    EXPECT_FALSE(Preferences::Has(oldKey));
+    EXPECT_EQ(std::exchange(Application::Notices, {}), Lines{StorageNotices::Restored});
+}
+
+TEST_F(LoadingTest, ASaveFromTheFarFutureDoesNotWaitForIt) {
+    Mine().Profile()._offlineTime = "2099-01-01 08:00:00";
+    Mine().Data()._lastBackendResetDate = "2099-01-01 06:00:00";
+    Mine().Data()._vipGemEndTime = "2027-06-01 00:00:00";
+    CloudWriter::Write(CloudWriter::AllRows);
+    Run(0.5);
+    ASSERT_TRUE(Reload());
+    EXPECT_EQ(Mine().Data()._lastBackendResetDate, "2027-01-04 06:00:00");
+    EXPECT_EQ(Mine().Data()._vipGemEndTime, "2027-06-01 00:00:00");
+
+    AddGold(9);
+    SaveAtOnce();
+    ASSERT_TRUE(Reload());
+    EXPECT_EQ(GetGold(), 9);
 }
 
 }  // namespace

@@ -91,6 +91,16 @@ TEST_F(ResetsTest, TheResetOfFiveOClockComesByItself) {
     EXPECT_EQ(Log, Lines{"day5"});
 }
 
+TEST_F(ResetsTest, AStepThatFailsCostsNeitherTheRestNorTheNextCheck) {
+    LoadPlayer(R"({"_lastBackendResetDate":"2024-03-12 06:00:00",
+        "_profile":{"_productDats":[{"product_key":"broken","_resetTime":"soon"}]}})");
+    gameState.IsOfflineInit = false;
+    SetNow("2024-03-13 06:00:00");
+    Check5HourPass();
+    EXPECT_EQ(TakeLog(), Lines{"day5"});
+    EXPECT_TRUE(Tween::IsRunning("CheckBackEndPass"));
+}
+
 TEST_F(ResetsTest, ANewDayRefillsCountersAndOffers) {
     LoadTable<ShopSpecData>(
         "Shop", {{"rNo", "product_key", "purchase_type2", "start_date", "end_date"},

@@ -169,5 +169,16 @@ TEST_F(SavingTest, AMailIsPaidOnceWhereverTheGameEnds) {
     EXPECT_EQ(GetGuildRunePieceCnt(), 5);
 }
 
+TEST_F(SavingTest, AChangedGuildRecordTakesTheSaveAlong) {
+    AddGold(7);
+    SaveGuildUserData();
+    Run(0.5);
+    EXPECT_EQ(UploadedGold(), -1);
+    AddGuildExchangeCurrencyCnt(5);
+    SaveGuildUserData();
+    Run(0.5);
+    EXPECT_EQ(UploadedGold(), GetGold());
+}
+
 }  // namespace
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/guide/UiUnlockBtn.h"
 #include "shell/hud/BottomButtons.h"
+#include "shell/KxNoti.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
@@ -48,6 +49,19 @@ TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
         } else {
             EXPECT_EQ(Alerts, Lines{ToLocalizedString("to_be_later")}) << tab;
         }
+    }
+}
+
+TEST_F(HudTest, TheMenuButtonShowsTheDotsOfAllThatItHolds) {
+    Show(100);
+    const GameObject& dot = Find<Image>(Find<Rect>(*CvsInGame::ins, "btnMenu"), "_goRedDot").GetGameObject();
+    for (const char* path : {"btn_clover/btn_ads_1", "btn_menu/btn_post", "btn_spin"}) {
+        KxNoti::SetNoti(path);
+        Run();
+        EXPECT_TRUE(dot.IsActiveSelf()) << path;
+        KxNoti::ClearAll("");
+        Run();
+        EXPECT_FALSE(dot.IsActiveSelf()) << path;
     }
 }
 

@@ -5,6 +5,7 @@
 #include "playerdata/store/Loading.h"
 #include "shell/CvsLoading.h"
 #include "shell/ShellTest.h"
+#include "TempFolder.h"
 #include "shell/intro/SignIn.h"
 
 namespace game {
@@ -118,6 +119,33 @@ TEST_F(IntroTest, NoFailedRequestLeavesThePlayerWaiting) {
         }
         EXPECT_TRUE(CanTap("btnStart"));
     }
+}
+
+TEST_F(IntroTest, ALinkThatTheDeviceNeverHeardOfKeepsTheAccount) {
+    const TempFolder folder;
+    const Token closing(&Backend::Close);
+    Backend::Open(folder.Path);
+    ReachStart();
+    const std::string account = Backend::UserInDate();
+    Await(Backend::LinkOutside("test:ann", static_cast<int>(eAccountMode::Google)));
+    KxUserData::LogOut();
+    Backend::Open(folder.Path);
+    EnterIntro();
+    EXPECT_TRUE(WaitFor("btnStart"));
+    EXPECT_EQ(Backend::UserInDate(), account);
+    EXPECT_EQ(SignIn::AccountMode(), eAccountMode::Google);
+}
+
+TEST_F(IntroTest, LostAnswersAtSignUpAndNamingAreMadeGoodByRetrying) {
+    Tap("btnGuest");
+    BackendFaults::LoseAnswer(1);
+    Tap("btnGuestYes");
+    Tap("btnRetry");
+    BackendFaults::LoseAnswer(1);
+    GiveName("Ann");
+    Tap("btnRetry");
+    EXPECT_TRUE(WaitFor("btnStart"));
+    EXPECT_EQ(Backend::Nickname(), "Ann");
 }
 
 }  // namespace

@@ -112,6 +112,13 @@ TEST_F(SettingsTest, NewNicknameCostsATicket) {
     EXPECT_EQ(Backend::Nickname(), "Bea");
     EXPECT_EQ(KxUserData::GetNickTicket(), 0);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupNickChange));
+
+    KxUserData::AddNickTicket(1);
+    KxUi::OpenPopup(ePopup::PopupNickChange);
+    Write("PopupNickChange/_input", "Bea");
+    Tap("OnClickConfirm");
+    EXPECT_TRUE(WasTold("nick_alert_4"));
+    EXPECT_EQ(KxUserData::GetNickTicket(), 1);
 }
 
 TEST_F(SettingsTest, ExitWaitsForTheUploadAndAFailedOneLiftsTheOverlay) {

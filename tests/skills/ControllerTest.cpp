@@ -151,10 +151,14 @@ TEST_F(SkillController, ANewBubbleSendsTheOldOneAwayAndNoOldTimerTakesItBack) {
     Run(3);
     EXPECT_EQ(CountOut("SpeechSkill_1"), 1);
     Run(4);
+    const auto isDrawn = std::exchange(shellState.IsHudDrawn, [] { return false; });
+    Skills.SpeechSkill("skill_name_1", 5);
+    shellState.IsHudDrawn = isDrawn;
+    EXPECT_EQ(CountOut("SpeechSkill_1"), 0);
     shellState.IsUiMode = true;
     Skills.SpeechSkill("skill_name_1", 5);
     shellState.IsUiMode = false;
-    EXPECT_EQ(CountOut("SpeechSkill_1"), 0);
+    EXPECT_EQ(CountOut("SpeechSkill_1"), 1);
 }
 
 TEST_F(SkillController, AMasteryHealsOnEveryFewUsesOfActiveSkills) {

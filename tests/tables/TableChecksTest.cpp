@@ -32,6 +32,14 @@ TEST_F(TableChecksTest, TheShippedTablesAreSound) {
     EXPECT_EQ(Book.Faults, Lines{});
 }
 
+TEST_F(TableChecksTest, TheLastBossPaysOnlyGoldAndTheEventShopsShareNoKey) {
+    Set("Stage", Book.Files.at("Stage").Rows.back().Line, "boss_reward_type_02", "gem");
+    Set("Shop", Book.Files.at("Shop").Rows.back().Line, "product_key", "event_iap_1");
+    CheckTables(Book);
+    EXPECT_TRUE(IsFound("boss_reward_type_02 'gem'"));
+    EXPECT_TRUE(IsFound("stands in both event shops"));
+}
+
 TEST_F(TableChecksTest, EveryTableNeedsItsFile) {
     EXPECT_EQ(MissingTableNames(Folders::Assets()), Lines{});
     EXPECT_EQ(MissingTableNames("nowhere"), [] {

@@ -2,6 +2,10 @@
 import design
 from table import GRADES, rounded, table
 
+# What the weekly rankings mail: first rank, last rank, gems. The last band is for everybody else with a score.
+RANK_BANDS = (1, 1, 1000), (2, 2, 800), (3, 3, 600), (4, 10, 400), (11, 30, 300), (31, 100, 200), (0, 0, 100)
+RANK_SHARES = {"crystal": 100, "pvp": 100, "pvp-pet": 60, "trans": 80}
+
 SINGLE = """
 # battle and stages
 boss_time 30
@@ -265,6 +269,9 @@ def options():
         yield f"backup_data_{country}", [0], ""
         yield f"use_gem_log_{country}", [1], ""
         yield f"use_summon_ticket_log_{country}", [1], ""
+    for kind, percent in RANK_SHARES.items():
+        for n, (first, last, gems) in enumerate(RANK_BANDS):
+            yield f"rank_reward_{kind}_{n}", [first, last, gems * percent // 100], ""
 
 
 @table("Option", "rNo data_type value_0-3 desc2")

@@ -1,4 +1,6 @@
 """Shop and Vip. Whatever is sold here only saves time: no gate of the game asks for it."""
+import itertools
+
 from make_events import EVENTS
 from make_quests import EVENT_PASSES, PASSES
 from make_stages import walk
@@ -98,10 +100,14 @@ def offer(key, condition, value, price, picture, items):
 def event_products(id):
     family = "special" if id == FESTIVAL else "event"
     kind = f"{family}_{id}"
-    yield from listed(EVENT_PACKS.format(ticket="special_ticket" if id == FESTIVAL else "event_draw", coin=f"{family}_exchange"), kind)
+    packs = listed(EVENT_PACKS.format(ticket="special_ticket" if id == FESTIVAL else "event_draw", coin=f"{family}_exchange"), kind)
+    for pack in packs:      # both shops can be open at once, so they share names but no key
+        yield pack | {"product_key": pack["product_key"].replace("_pack_", "_iap_").replace("event", family)}
+    numbers = itertools.count(1 + sum(pack["purchase_type"] == "iap" for pack in packs))
     for item, offers in ("costume", event_costumes()), ("wing", event_wings()):
         if id in offers:
-            yield product(f"event_{item}1", kind, 4.99, 1, "once", f"{item}_{offers[id]}", f"{item} {offers[id]}",
+            key = f"special_iap_{next(numbers)}" if id == FESTIVAL else f"event_{item}1"
+            yield product(key, kind, 4.99, 1, "once", f"{item}_{offers[id]}", f"{item} {offers[id]}",
                           product_name=f"event_{item}1_{kind}")
 
 

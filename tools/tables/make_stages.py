@@ -40,6 +40,8 @@ def stage():
                 rewards.append(("equipment_sss_exchange", 1))
         elif step % design.CHAPTER == 0:
             rewards.append(("gem", design.CHAPTER_GEMS))
+        if n == sum(stages for _, stages, *_ in design.REGIONS):
+            del rewards[1:]     # the last boss pays at every win
         rewards += [(None, None)] * (4 - len(rewards))
         kinds, counts = zip(*rewards)
         yield (n, difficulty, (step - 1) // design.CHAPTER + 1, (step - 1) % design.CHAPTER + 1, region - 1,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Codecs.h"
+#include "engine/base/Errors.h"
 #include "engine/base/DateTime.h"
 
 namespace game::service {
@@ -77,6 +78,27 @@ std::string Call::Setting(std::string_view name) {
 
 void Call::SetSetting(std::string_view name, std::string_view value) {
     Db.Run("REPLACE INTO settings VALUES (?, ?)", {name, value});
+}
+
+static bool IsDeeperThan(const JsonValue& value, int levels) {
+    if (levels < 0) return true;
+    for (const auto& [key, member] : value.Members()) {
+        if (IsDeeperThan(member, levels - 1)) return true;
+    }
+    return std::ranges::any_of(value.Elements(), [&](const JsonValue& element) { return IsDeeperThan(element, levels - 1); });
+}
+
+std::string ToCell(const JsonValue& value, std::size_t mostBytes) {
+    constexpr int MostLevels = 32;  // leaves the reader room for the reply around it
+    if (IsDeeperThan(value, MostLevels)) throw BadArgument("nesting");
+    std::string json = value.ToJson();
+    if (json.size() > mostBytes) throw BadArgument("size");
+    try {
+        JsonValue::Parse(json);
+    } catch (const engine::DataError&) {
+        throw BadArgument("value");
+    }
+    return json;
 }
 
 JsonValue WithRows(JsonValue rows) {

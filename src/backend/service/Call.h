@@ -74,6 +74,9 @@ struct Call {
 // "2027-01-04T00:00:00.000Z": such texts sort as their times do.
 std::string ToInDate(Moment moment);
 
+// As JSON to keep in a cell. What is too large or could not be read back is refused.
+std::string ToCell(const JsonValue& value, std::size_t mostBytes);
+
 JsonValue WithRows(JsonValue rows);  // the usual body: {"rows": ...}
 
 enum class eAccess { Anyone, Player, Operator };

@@ -69,15 +69,23 @@ const Topic topic("", {{"charts.list", eAccess::Anyone, &List},
 
 }  // namespace
 
-std::string OptionText(const Settings& settings, std::string_view key) {
+std::vector<JsonValue> OptionFamily(const Settings& settings, std::string_view prefix) {
     const std::string path = settings.Assets + "/tables/Option.csv";
-    if (!fs::exists(path)) return "";
+    if (!fs::exists(path)) return {};
     const Csv options = Csv::ReadFile(path);
-    const auto cell = [&](const Csv::Row& row, const char* column) {
-        return row.Cells.at(std::ranges::find(options.Columns, column) - options.Columns.begin());
-    };
+    const auto key = std::ranges::find(options.Columns, "data_type") - options.Columns.begin();
+    std::vector<JsonValue> family;
     for (const Csv::Row& row : options.Rows) {
-        if (cell(row, "data_type") == key) return cell(row, "desc2");
+        if (!row.Cells.at(key).starts_with(prefix)) continue;
+        JsonValue& cells = family.emplace_back();
+        for (std::size_t i = 0; i < options.Columns.size(); ++i) cells.Set(options.Columns[i], row.Cells.at(i));
+    }
+    return family;
+}
+
+std::string OptionText(const Settings& settings, std::string_view key) {
+    for (const JsonValue& row : OptionFamily(settings, key)) {
+        if (row["data_type"].ToText() == key) return row["desc2"].ToText();
     }
     return "";
 }

@@ -1,6 +1,9 @@
 #include "backend/service/Database.h"
 
 #include <sqlite3.h>
+#include <zlib.h>
+
+#include <span>
 
 #include "engine/base/Token.h"
 
@@ -37,13 +40,58 @@ JsonValue ReadCell(sqlite3_stmt* statement, int column) {
     }
 }
 
+// Of each value its kind, size and bytes. A whole number sums the same however it is stored.
+void Checksum(sqlite3_context* context, int count, sqlite3_value** values) {
+    uLong sum = 0;
+    const auto add = [&](const void* bytes, std::size_t size) {
+        if (size > 0) sum = crc32_z(sum, static_cast<const Bytef*>(bytes), size);
+    };
+    for (sqlite3_value* value : std::span(values, count)) {
+        const int type = sqlite3_value_type(value);
+        if (type == SQLITE_INTEGER || type == SQLITE_FLOAT) {
+            const sqlite3_int64 whole = sqlite3_value_int64(value);
+            const double number = sqlite3_value_double(value) + 0.0;  // without the sign of a zero
+            add(&whole, sizeof whole);
+            add(&number, sizeof number);
+        } else {
+            const void* bytes = sqlite3_value_blob(value);
+            const int form[] = {type, sqlite3_value_bytes(value)};
+            add(form, sizeof form);
+            add(bytes, form[1]);
+        }
+    }
+    sqlite3_result_int64(context, static_cast<sqlite3_int64>(sum));
+}
+
+eTrouble TroubleOf(int result) {
+    switch (result) {
+        case SQLITE_CORRUPT:
+        case SQLITE_NOTADB:
+            return eTrouble::Damage;
+        case SQLITE_ERROR:
+        case SQLITE_CONSTRAINT:
+            return eTrouble::Statement;
+        case SQLITE_FULL:
+        case SQLITE_IOERR:
+        case SQLITE_CANTOPEN:
+        case SQLITE_READONLY:
+            return eTrouble::Disk;
+        default:
+            return eTrouble::Other;
+    }
+}
+
 }  // namespace
 
 Database::Database(const std::string& path) {
-    const int result = sqlite3_open(path.c_str(), &_handle);
+    int result = sqlite3_open(path.c_str(), &_handle);
+    if (result == SQLITE_OK) {
+        result = sqlite3_create_function(_handle, "checksum", -1, SQLITE_UTF8 | SQLITE_DETERMINISTIC,
+                                         nullptr, &Checksum, nullptr, nullptr);
+    }
     if (result == SQLITE_OK) return;
     sqlite3_close(_handle);
-    throw DatabaseError(path + ": " + sqlite3_errstr(result), false);
+    throw DatabaseError(path + ": " + sqlite3_errstr(result), TroubleOf(result));
 }
 
 Database::~Database() {
@@ -54,7 +102,7 @@ Database::~Database() {
 void Database::Check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
     throw DatabaseError(sqlite3_errmsg(_handle),
-                        result == SQLITE_CORRUPT || result == SQLITE_NOTADB);
+                        TroubleOf(result));
 }
 
 sqlite3_stmt* Database::Prepare(Sql sql) {
@@ -82,6 +130,25 @@ JsonValue Database::All(Sql sql, Parameters parameters) {
     for (const Parameter& value : parameters) Check(std::visit(Binder{statement, ++place}, value));
 
     JsonValue rows = JsonValue::List();
+    ReadRows(statement, rows);
+    return rows;
+}
+
+JsonValue Database::RunComposed(Sql query) {
+    const JsonValue composed = All(query);
+    JsonValue rows = JsonValue::List();
+    for (const JsonValue& row : composed.Elements()) {
+        const auto& [column, cell] = row.Members().front();
+        const std::string text = cell.ToText();
+        sqlite3_stmt* statement = nullptr;
+        Check(sqlite3_prepare_v2(_handle, text.c_str(), -1, &statement, nullptr));
+        const engine::Token finalizing([statement] { sqlite3_finalize(statement); });
+        ReadRows(statement, rows);
+    }
+    return rows;
+}
+
+void Database::ReadRows(sqlite3_stmt* statement, JsonValue& rows) {
     int result;
     while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
         JsonValue row;
@@ -91,7 +158,6 @@ JsonValue Database::All(Sql sql, Parameters parameters) {
         rows.Add(std::move(row));
     }
     Check(result);
-    return rows;
 }
 
 JsonValue Database::First(Sql sql, Parameters parameters) { return All(sql, parameters)[0]; }
@@ -108,7 +174,7 @@ void Database::RollBack() noexcept {
 std::string Database::Image() {
     sqlite3_int64 size = 0;
     unsigned char* bytes = sqlite3_serialize(_handle, "main", &size, 0);
-    if (!bytes) throw DatabaseError("the database cannot be copied", false);
+    if (!bytes) throw DatabaseError("the database cannot be copied", eTrouble::Other);
     const engine::Token freeing([bytes] { sqlite3_free(bytes); });
     return std::string(bytes, bytes + size);
 }

@@ -15,12 +15,19 @@ struct sqlite3_stmt;
 
 namespace game::service {
 
+enum class eTrouble {
+    Damage,     // the file is no sound database
+    Statement,  // it does not fit the schema, or breaks a constraint
+    Disk,       // full, failing or closed to us
+    Other,
+};
+
 class DatabaseError : public std::runtime_error {
 public:
-    DatabaseError(const std::string& text, bool isDamage)
-        : std::runtime_error(text), IsDamage(isDamage) {}
+    DatabaseError(const std::string& text, eTrouble trouble)
+        : std::runtime_error(text), Trouble(trouble) {}
 
-    const bool IsDamage;  // the file is at fault, not the disk or a lock
+    const eTrouble Trouble;
 };
 
 // A statement. Only a literal makes one, so no text from outside can become part of it.
@@ -29,7 +36,7 @@ struct Sql {
     const char* Text;
 };
 
-// One SQLite file. Whatever fails throws a DatabaseError.
+// One SQLite file. Whatever fails throws a DatabaseError. Statements may call `checksum(...)`.
 class Database {
 public:
     using Parameter = std::variant<std::int64_t, double, std::string_view>;
@@ -45,6 +52,8 @@ public:
     // Rows are objects whose keys are the names of the columns.
     engine::JsonValue All(Sql sql, Parameters parameters = {});
     engine::JsonValue First(Sql sql, Parameters parameters = {});  // null when there is none
+    // Runs the statements that a query composes from the schema, and answers all their rows.
+    engine::JsonValue RunComposed(Sql query);
 
     bool HasUncommittedWrites() const;
     void RollBack() noexcept;  // if a transaction is open
@@ -54,6 +63,7 @@ public:
 
 private:
     sqlite3_stmt* Prepare(Sql sql);
+    void ReadRows(sqlite3_stmt* statement, engine::JsonValue& rows);
     void Check(int result) const;
 
     sqlite3* _handle = nullptr;

@@ -22,8 +22,7 @@ static void Prune(Call& call) {
 }
 
 static JsonValue Insert(Call& call) {
-    const std::string values = call.Args.Object("values", MostValues).ToJson();
-    if (values.size() > MostEntryBytes) throw BadArgument("size of the log");
+    const std::string values = ToCell(call.Args.Object("values", MostValues), MostEntryBytes);
     const std::chrono::days days(call.Args.Whole("days", 1, MostDays));
     call.Db.Run("INSERT INTO logs VALUES (NULL, nullif(?, ''), ?, ?, ?, ?, ?)",
                 {call.Player, call.Args.Name("type"), ToInDate(call.Now), ToInDate(call.Now + days),

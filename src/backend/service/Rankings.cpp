@@ -24,14 +24,13 @@ struct RankingKind {
     const char* ExtraColumn;
     const char* ExtraNameOption;  // names the extra column once more, as the game looks for it
     minutes ClosedFor;            // before the week ends
-    int RewardPercent;
 };
 
 constexpr RankingKind Kinds[] = {
-    {"crystal", "crystalRecord", "payCnt", nullptr, 60min, 100},
-    {"pvp", "pvpPoint", "heroLv", "pvpExtraName", 65min, 100},
-    {"pvp-pet", "pvpPetPoint", "heroLv", "pvpExtraName", 65min, 60},
-    {"trans", "transcendenceScore", "transcendenceLevel", nullptr, 65min, 80}};
+    {"crystal", "crystalRecord", "payCnt", nullptr, 60min},
+    {"pvp", "pvpPoint", "heroLv", "pvpExtraName", 65min},
+    {"pvp-pet", "pvpPetPoint", "heroLv", "pvpExtraName", 65min},
+    {"trans", "transcendenceScore", "transcendenceLevel", nullptr, 65min}};
 
 constexpr const char* Groups[] = {"kr", "cn", "jp", "us", "ru", "sa"};
 
@@ -41,9 +40,15 @@ struct RewardBand {
     int Gems;
 };
 
-// The last is for taking part.
-constexpr RewardBand Bands[] = {{1, 1, 10000},  {2, 2, 8000},    {3, 3, 6000}, {4, 10, 4000},
-                                {11, 30, 3000}, {31, 100, 2000}, {0, 0, 1000}};
+// The options "rank_reward_pvp_0" and so on. A band that ends at 0 is for taking part.
+std::vector<RewardBand> BandsOf(const Call& call, const RankingKind& kind) {
+    std::vector<RewardBand> bands;
+    for (const JsonValue& row : OptionFamily(call.Setup, std::string("rank_reward_") + kind.Name + "_")) {
+        const auto number = [&](const char* column) { return static_cast<int>(row[column].ToWhole()); };
+        bands.push_back({number("value_0"), number("value_1"), number("value_2")});
+    }
+    return bands;
+}
 
 struct Ranking {
     std::string Id;
@@ -73,21 +78,15 @@ constexpr Moment FirstWeek = sys_days(1970y / January / 5) + 5h - 9h;
 std::int64_t WeekOf(Moment moment) { return floor<weeks>(moment - FirstWeek).count(); }
 Moment StartOf(std::int64_t week) { return FirstWeek + weeks(week); }
 
-JsonValue RewardOf(const RankingKind& kind, const RewardBand& band) {
+JsonValue RewardOf(const RewardBand& band) {
     JsonValue item =
         JsonValue::Object({{"item_type1", "gem"},
-                           {"item_count1", std::to_string(band.Gems * kind.RewardPercent / 100)}});
+                           {"item_count1", std::to_string(band.Gems)}});
     for (const std::string slot : {"2", "3", "4"}) {
         item.Set("item_type" + slot, "");
         item.Set("item_count" + slot, "");
     }
     return item;
-}
-
-const RewardBand& BandOf(std::size_t rank) {
-    return *std::ranges::find_if(Bands, [&](const RewardBand& band) {
-        return band.EndRank == 0 || rank <= static_cast<std::size_t>(band.EndRank);
-    });
 }
 
 // Best first; of equal scores the one that was reached first.
@@ -133,6 +132,11 @@ JsonValue Push(Call& call) {
 
     const JsonValue columns = UpdateOwnRow(call, call.Args);
     const std::string extra = std::to_string(columns[kind.ExtraColumn].ToWhole());
+    // A player stands in one group of a kind. One whose country was corrected moves.
+    for (const Ranking& other : AllRankings()) {
+        if (other.Kind != &kind || other.Id == ranking.Id) continue;
+        call.Db.Run("DELETE FROM scores WHERE ranking = ? AND week = ? AND owner = ?", {other.Id, week, call.Player});
+    }
     call.Db.Run(
         "INSERT INTO scores VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
         "reachedAt = iif(score = excluded.score, reachedAt, excluded.reachedAt), "
@@ -182,12 +186,12 @@ JsonValue List(Call& call) {
 JsonValue ListRewards(Call& call) {
     const Ranking ranking = FindRanking(call.Args.Name("ranking"));
     JsonValue rows = JsonValue::List();
-    for (const RewardBand& band : Bands) {
+    for (const RewardBand& band : BandsOf(call, *ranking.Kind)) {
         rows.Add(JsonValue::Object({{"startRank", band.StartRank},
                                     {"endRank", band.EndRank},
                                     {"rewardItemCount", 1},
                                     {"rewardChartName", ranking.Id},
-                                    {"rewardItems", RewardOf(*ranking.Kind, band)}}));
+                                    {"rewardItems", RewardOf(band)}}));
     }
     return WithRows(std::move(rows));
 }
@@ -218,8 +222,11 @@ void PayFinishedRankings(Call& call) {
         const Ranking ranking = FindRanking(round["ranking"].ToText());
         const std::int64_t week = round["week"].ToWhole();
         const JsonValue standings = Standings(call, ranking.Id, week);
-        for (std::size_t rank = 1; rank <= standings.Size(); ++rank) {
-            JsonValue item = RewardOf(*ranking.Kind, BandOf(rank));
+        const std::vector<RewardBand> bands = BandsOf(call, *ranking.Kind);
+        for (int rank = 1; standings[rank - 1]["scoreText"].ToDouble() > 0; ++rank) {
+            const auto band = std::ranges::find_if(bands, [&](const RewardBand& one) { return one.EndRank == 0 || rank <= one.EndRank; });
+            if (band == bands.end()) break;
+            JsonValue item = RewardOf(*band);
             item.Set("desc", "#" + std::to_string(rank));
             SendRankingMail(call, standings[rank - 1]["owner"].ToText(), item);
         }

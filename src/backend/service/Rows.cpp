@@ -22,6 +22,7 @@ enum class eRight {
 struct Column {
     std::string_view Name;
     eRight Right = eRight::Private;
+    bool IsNumber = false;
 };
 
 struct PlayerTable {
@@ -41,10 +42,10 @@ const PlayerTable tables[] = {
      {{"UserDataJson"},
       {"GuildUserDataJson"},
       {"CountryCode"},
-      {"heroLv", eRight::Public},
+      {"heroLv", eRight::Public, true},
       {"offlineTime", eRight::Public},
-      {"equipCostumeId", eRight::Public},
-      {"TitleRno", eRight::Public},
+      {"equipCostumeId", eRight::Public, true},
+      {"TitleRno", eRight::Public, true},
       {"changeCountryCode", eRight::Correction},
       {"changeGuildUserData", eRight::Correction}}},
     {"PvpUserData", {{"pvpUserDatas", eRight::Public}, {"changePvpUserDatas", eRight::Correction}}},
@@ -80,14 +81,15 @@ Row Load(Call& call, const PlayerTable& table, const std::string& owner) {
 
 void Write(Call& call, Row& row, const Arguments& update, bool isOperator = false) {
     for (const auto& [name, value] : update.Object("columns", MostColumns).Members()) {
-        const bool isCorrection = row.Table.Find(name).Right == eRight::Correction;
+        const Column& column = row.Table.Find(name);
+        if (column.IsNumber && value.Kind() != JsonValue::eKind::Number) throw BadArgument(name);
+        const bool isCorrection = column.Right == eRight::Correction;
         if (isCorrection && !isOperator && !value.ToText().empty()) {
             throw Forbidden("only the operator writes " + name);
         }
         row.Columns.Set(name, value);
     }
-    const std::string cells = row.Columns.ToJson();
-    if (cells.size() > MostRowBytes) throw BadArgument("size of the row");
+    const std::string cells = ToCell(row.Columns, MostRowBytes);
     call.Db.Run("REPLACE INTO playerRows VALUES (?, ?, ?, ?)",
                 {row.Table.Name, row.Owner, row.InDate, cells});
 }

@@ -1,9 +1,13 @@
 #include "backend/service/Server.h"
 
+#include <system_error>
 #include <cstdio>
 
 #include "backend/service/DatabaseFile.h"
 #include "backend/service/Sessions.h"
+#include "backend/service/Seal.h"
+#include "engine/storage/StorageNotices.h"
+#include "engine/base/DateTime.h"
 #include "engine/storage/StorageFaults.h"
 
 namespace game::service {
@@ -24,6 +28,11 @@ static const Route& FindRoute(std::string_view name, bool isOperator) {
     throw BadArgument("request");
 }
 
+static Moment FirstSignUp(Call& call) {
+    const JsonValue first = call.Db.First("SELECT min(inDate) AS inDate FROM accounts");
+    return engine::ParseAnyDateTime(first["inDate"].ToText()).value_or(engine::DateTime());
+}
+
 Server::~Server() {
     if (_isCopyBehind) RenewGoodCopy();
 }
@@ -32,8 +41,15 @@ void Server::Open() {
     auto database = OpenDatabase(_settings.Folder);
     database->RunScript("PRAGMA foreign_keys = ON; BEGIN");
     for (const Topic* topic : Topic::All()) database->RunScript(topic->Schema);
+    Seal::Keep(*database);
     database->RunScript("COMMIT");
     _database = std::move(database);
+    RenewGoodCopy();  // phones end the process without a word, often after a short visit
+}
+
+static bool IsDiskTrouble(const std::exception& error) {
+    if (const auto* failure = dynamic_cast<const DatabaseError*>(&error)) return failure->Trouble == eTrouble::Disk;
+    return dynamic_cast<const std::system_error*>(&error) != nullptr;
 }
 
 BackendReply Server::Handle(const BackendRequest& request, const DeviceTime& device,
@@ -45,6 +61,7 @@ BackendReply Server::Handle(const BackendRequest& request, const DeviceTime& dev
     } catch (const Refusal& refusal) {
         reply = {refusal.Status, refusal.Code, refusal.Message, eFailure::Other, {}};
     } catch (const std::exception& error) {
+        if (IsDiskTrouble(error)) engine::StorageNotices::Tell(engine::StorageNotices::WriteFailed);
         reply = MakeFailure(eFailure::Server, error.what());
     }
     if (_database) _database->RollBack();
@@ -56,7 +73,7 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
     const Route& route = FindRoute(request.Name, isOperator);
     _database->Run("BEGIN");
     Call call{*_database, _settings, _listedCharts, Arguments(request.Arguments), {}, ""};
-    call.Now = ServiceTime(ClockMark::Read(call.Setting(ClockSetting)), device);
+    call.Now = ServiceTime(ClockMark::Read(call.Setting(ClockSetting)), device, FirstSignUp(call));
     if (!isOperator) {
         if (!call.Setting("maintenance").empty()) {
             return MakeFailure(eFailure::Maintenance, "the service is being maintained");

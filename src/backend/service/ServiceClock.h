@@ -6,8 +6,9 @@
 
 #include "engine/time/Clock.h"
 
-// The service runs on the player's device, whose date anybody can set. Its own time never goes
-// back, and pays no heed to the date for as long as the device's steady clock runs on.
+// The service runs on the player's device, whose date anybody can set. Its own time pays no
+// heed to the date for as long as the device's steady clock runs on. It goes back only when the date
+// is put right by more than a year, and never to before the first account was made.
 namespace game::service {
 
 // What the clocks of the device show at one moment.
@@ -28,6 +29,6 @@ struct ClockMark {
     std::string ToText() const;
 };
 
-engine::Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device);
+engine::Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device, engine::Clock::Moment firstSignUp);
 
 }  // namespace game::service

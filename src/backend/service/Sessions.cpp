@@ -15,7 +15,7 @@ static constexpr int SessionsOfOneAccount = 4;
 
 JsonValue OpenSession(Call& call, const std::string& account, const std::string& refreshToken) {
     const JsonValue row =
-        call.Db.First("SELECT nickname, isBlocked FROM accounts WHERE inDate = ?", {account});
+        call.Db.First("SELECT nickname, kind, isBlocked FROM accounts WHERE inDate = ?", {account});
     if (row["isBlocked"].ToWhole() != 0) throw Refusal{403, "Blocked", "the account is blocked"};
 
     const std::string accessToken = engine::MakeSecret();
@@ -29,7 +29,8 @@ JsonValue OpenSession(Call& call, const std::string& account, const std::string&
                 {ToInDate(call.Now), account});
     return JsonValue::Object({{"inDate", account},
                               {"nickname", row["nickname"].ToText()},
-                              {"accessToken", accessToken},
+                              {"kind", row["kind"]},
+{"accessToken", accessToken},
                               {"refreshToken", refreshToken}});
 }
 

@@ -17,6 +17,7 @@ namespace Utils {
 // without, nothing changes. A product whose rows are missing is logged, not bought, and holds
 // nothing. `ProductReward` picks the one of the other four that fits the key.
 std::vector<RewardData> ProductReward(std::string_view productKey, bool isReward);
+bool CanGrantProduct(std::string_view productKey);  // it has its rows, and its event is running
 std::vector<RewardData> IapReward(std::string_view productKey, bool isReward);
 std::vector<RewardData> PassReward(std::string_view productKey, bool isReward);
 std::vector<RewardData> EventPassReward(std::string_view productKey, bool isReward);

@@ -76,6 +76,11 @@ Rewards ProductReward(std::string_view productKey, bool isReward) {
     return IapReward(productKey, isReward);
 }
 
+bool CanGrantProduct(std::string_view productKey) {
+    if (productKey.starts_with("special_") && !KxSpecData::GetSpecialEvent()) return false;
+    return !ProductReward(productKey, false).empty();
+}
+
 Rewards IapReward(std::string_view productKey, bool isReward) {
     const std::string scopedKey = KxIap::ReplaceProductToEventId(productKey);
     const ShopSpecData* row = FindProduct(productKey, scopedKey);

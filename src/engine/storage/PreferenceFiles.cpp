@@ -36,14 +36,18 @@ std::optional<JsonValue> PreferenceFiles::ReadIndex(const char* name) const {
     return JsonValue::Parse(json);
 }
 
+void PreferenceFiles::NoteDamage(bool isRestored) {
+    _needsMending = true;
+    if (!_isCache) StorageNotices::Tell(isRestored ? StorageNotices::Restored : StorageNotices::Lost);
+}
+
 JsonValue PreferenceFiles::ReadEitherIndex() {
     if (auto index = ReadIndex(Index)) return std::move(*index);
     if (!fs::exists(PathOf(Index)) && !fs::exists(PathOf(IndexTwin))) return {};
     auto twin = ReadIndex(IndexTwin);
     // Without an index nobody knows which of the large files matter, so all are kept.
     KeepDamaged(twin ? PathOf(Index) : _folder);
-    StorageNotices::Tell(twin ? StorageNotices::Restored : StorageNotices::Lost);
-    _needsMending = true;
+    NoteDamage(twin.has_value());
     return twin.value_or(JsonValue());
 }
 
@@ -68,8 +72,7 @@ PreferenceFiles::Values PreferenceFiles::Read() {
         LargeValue large{ReadLarge(file), file, before};
         if (!large.Contents) {
             large = {ReadLarge(before), before, ""};
-            StorageNotices::Tell(large.Contents ? StorageNotices::Restored : StorageNotices::Lost);
-            _needsMending = true;
+            NoteDamage(large.Contents != nullptr);
             if (!large.Contents) continue;
         }
         values[key] = large.Contents;

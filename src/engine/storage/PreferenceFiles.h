@@ -17,7 +17,8 @@ public:
     using Value = std::shared_ptr<const std::string>;  // shared, so that a snapshot is cheap
     using Values = std::map<std::string, Value, std::less<>>;
 
-    explicit PreferenceFiles(std::string folder) : _folder(std::move(folder)) {}
+    // The player does not hear of damage to a cache.
+    explicit PreferenceFiles(std::string folder, bool isCache = false) : _folder(std::move(folder)), _isCache(isCache) {}
 
     Values Read();                     // first of all; mends what is damaged
     void Write(const Values& values);  // throws when it cannot
@@ -35,10 +36,12 @@ private:
     Value ReadLarge(const std::string& file) const;
     LargeValue WriteLarge(const std::string& key, const Value& value) const;
     void WriteOne(const std::string& name, const std::string& text) const;
+    void NoteDamage(bool isRestored);
     void RemoveUnused() const;
     std::string PathOf(const std::string& name) const { return _folder + "/" + name; }
 
     std::string _folder;
+    bool _isCache;
     LargeValues _large;  // as the index on the disk has them
     bool _needsMending = false;
 };

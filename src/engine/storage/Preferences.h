@@ -23,6 +23,9 @@ public:
     // for a value that is written or read: so a frame need not wait for compression.
     using Encoder = std::string (*)(std::string_view value);
     static void SetText(std::string_view key, std::string value, Encoder encode);
+    // For what seldom changes and can be had again. It lies in files of its own, which the other
+    // changes do not write anew.
+    static void SetCached(std::string_view key, std::string value);
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();

@@ -16,6 +16,7 @@
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
 #include "tables/collection/EssenceTables.h"
+#include "core/online/GameLogs.h"
 #include "tables/live/ShopTables.h"
 
 namespace game {
@@ -27,6 +28,7 @@ namespace {
 
 constexpr double RefusedPurchaseSeconds = 1.5;
 constexpr int AnyLine = 0;
+constexpr int NoLevelsLog = 131;
 
 EssenceList& Inventory() { return KxUserData::Mine().Wing()._essenceInvenList; }
 
@@ -49,6 +51,10 @@ EssenceUserData* Create(const WingEssenceSpecData& row) {
     EssenceUserData essence;
     essence._essenceId = row.essence_id;
     essence._essenceLv = KxSpecData::GetEssenceGradeToFirstLevel(row.group_item_type, row.grade);
+    if (essence._essenceLv < 0) {
+        Utils::BugLog(Format("The essence {0} has no levels", row.essence_id), NoLevelsLog);
+        return nullptr;
+    }
     KxUserData::AddEssenceDiceOption(essence);
     return KxUserData::AddEssence(std::move(essence));
 }

@@ -4,6 +4,8 @@
 #include "engine/storage/Preferences.h"
 #include "engine/storage/StorageNotices.h"
 #include "playerdata/store/CloudWriter.h"
+#include "playerdata/store/FutureDates.h"
+#include "engine/data/Json.h"
 #include "playerdata/store/LocalCopies.h"
 
 namespace game {
@@ -60,12 +62,12 @@ Choice<Record> Choose(const std::string& key, std::unique_ptr<Record> correction
         StorageNotices::Tell(hasAnother ? StorageNotices::Restored : StorageNotices::Lost);
     }
 
-    // The device has gone on from its own upload, even within the same second, and so has lost
-    // nothing that the upload holds.
+    // The device has gone on from its own upload, even within the same second or after its date
+    // was put right, and so has lost nothing that the upload holds.
     const bool isOwn = LocalCopies::IsOwnUpload(key, server.Text);
     const bool isLocalBetter =
         local.Read && (!server.Read || SavedAt(*local.Read) > SavedAt(*server.Read) ||
-                       (isOwn && SavedAt(*local.Read) == SavedAt(*server.Read)));
+                       (isOwn && (SavedAt(*local.Read) == SavedAt(*server.Read) || FutureDates::IsFarAhead(SavedAt(*server.Read)))));
     if (server.IsDamaged() || (isLocalBetter ? !isOwn : correction != nullptr)) {
         LocalCopies::KeepAside(key, server.Text);
     }
@@ -113,6 +115,7 @@ void ChoosePublic(const JsonValue& row, bool isSaveLocal, ChosenRecords& chosen)
     chosen.Records->CountryCode = country.empty() ? CellText(row[Cloud::CountryColumn]) : country;
 
     Copy<GuildUserData> guild = ReadCopy(CellText(row[Cloud::GuildColumn]), &DecodeGuild);
+    chosen.UploadedGuild = ToJson(guild.Read ? *guild.Read : *chosen.Records->Guild);
     auto correction = ReadCorrection(row, Cloud::GuildCorrection, &DecodeGuild);
     chosen.Taken.GuildData = correction != nullptr;
     if (guild.IsDamaged() || correction)

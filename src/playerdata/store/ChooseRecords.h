@@ -22,6 +22,7 @@ struct ChosenRecords {
     std::unique_ptr<PlayerRecords> Records;  // null: there is a save, but no copy can be read
     Corrections Taken;
     bool IsNewUser = false;
+    std::string UploadedGuild;  // as JSON
 };
 
 // Decides between the copies of the service and of the device. An operator's correction beats both;

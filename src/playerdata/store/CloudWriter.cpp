@@ -100,7 +100,10 @@ void ForgetCorrections(Rows rows) {
 Routine Upload(Rows rows, std::function<void(const BackendReply&)> onReply) {
     const int account = Backend::SessionNumber();
     co_await EndOfFrame();
+    // What guild coins have bought lies in the save.
+    if (rows.Public && KxSpecData::IsInit() && ToJson(Mine().Guild()) != Session().UploadedGuild) rows = AllRows;
     const std::shared_ptr<Parcel> parcel = Collect(rows);
+    const std::string guild = parcel->Guild;
     const bool isPacked = co_await PackElsewhere(parcel);
     if (!Backend::IsSignedIn() || Backend::SessionNumber() != account) co_return;
 
@@ -108,6 +111,7 @@ Routine Upload(Rows rows, std::function<void(const BackendReply&)> onReply) {
     reply.Failure = eFailure::Client;
     if (isPacked) reply = co_await Send(rows, *parcel);
     if (reply.IsSuccess()) ForgetCorrections(rows);
+    if (reply.IsSuccess() && rows.Public) Session().UploadedGuild = guild;
     if (onReply) onReply(reply);
 }
 

@@ -39,7 +39,8 @@ struct Rows {
 constexpr Rows AllRows{true, true, true};
 
 // Writes the rows, all or none, as they are when the frame ends; the device gets the same first.
-// The save and the arena record bring all rows along, since one action may change all three.
+// The save, the arena record and a changed guild record bring all rows along, since one action may
+// change all three.
 // Writes arrive in the order of the calls. Without a player, and after a logout, nothing is
 // written and the callback is dropped.
 void Write(Rows rows, std::function<void(const BackendReply&)> onReply = {});

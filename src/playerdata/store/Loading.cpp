@@ -23,6 +23,11 @@
 #include "shell/KxNoti.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/guide/ContentsUnlockTable.h"
+#include "playerdata/store/FutureDates.h"
+#include "playerdata/store/Orphans.h"
+#include "backend/AccountKind.h"
+#include "engine/storage/Preferences.h"
+#include "core/enums/AccountMode.h"
 #include "tables/loading/TableLoading.h"
 
 namespace game::KxUserData {
@@ -100,6 +105,15 @@ Routine Load(Pending<bool> result) {
         result.Deliver(false);
         co_return;
     }
+    Orphans::Search orphan;
+    const bool isGuest = eAccountMode{Backend::AccountKind()} == eAccountMode::Guest;
+    if (isGuest && chosen.IsNewUser && !Preferences::Has(*profile.InDate)) co_await Orphans::Find(&orphan);
+    save.IsFailed = orphan.IsFailed;
+    if (givesUp()) co_return;
+    const bool takesOrphan = orphan.Records != nullptr;
+    if (takesOrphan) chosen.Records = std::move(orphan.Records);
+    FutureDates::Mend(*chosen.Records);
+
     const std::string arenaJson = ToJson(*chosen.Records->Arena);
     const JsonValue firstArena = JsonValue::Object({{Cloud::ArenaColumn, arenaJson}});
     co_await InsertIfMissing(&arena, firstArena);
@@ -107,9 +121,12 @@ Routine Load(Pending<bool> result) {
     if (arena.Columns.IsNull()) LocalCopies::NoteUpload(*arena.InDate, Sha256(arenaJson));
 
     Session().ToClear = chosen.Taken;
-    Adopt(std::move(chosen.Records), chosen.IsNewUser);
+    Session().UploadedGuild = chosen.UploadedGuild;
+    Adopt(std::move(chosen.Records), chosen.IsNewUser && !takesOrphan);
+    if (takesOrphan) Orphans::TakeOver(orphan.Account);
+    Orphans::NoteOwner();
     // The old column is emptied only together with a write of the new one.
-    if (!oldSave.empty()) CloudWriter::Write({.Save = true, .Public = true});
+    if (!oldSave.empty() || takesOrphan) CloudWriter::Write({.Save = true, .Public = true});
     if (chosen.Taken.PvpData) SavePvpData();
     result.Deliver(true);
 }

@@ -7,6 +7,8 @@
 // What the device keeps of the loaded player. Each record lies under the in-date of a row.
 namespace game::LocalCopies {
 
+constexpr char OwnersKey[] = "SaveOwners";  // see `Orphans`
+
 std::string GuildKey();
 
 // The three records always go together, since one action may change all of them.

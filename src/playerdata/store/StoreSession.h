@@ -27,6 +27,7 @@ public:
     bool IsLeaving = false;  // the way to the intro has begun
     Corrections ToClear;
     MyRanks Ranks;
+    std::string UploadedGuild;  // the guild record that the service has, as JSON
 
     int LocalWriter = 0;        // the routine that waits to write
     bool IsWriteDue = false;    // it need only wait for the end of the frame

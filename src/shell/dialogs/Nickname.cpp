@@ -24,7 +24,14 @@ void Tell(std::string_view key) { KxUi::ShowAlert(ToLocalizedString(key)); }
 
 Routine Rename(std::string name, Ref<InputField> input, std::function<void()> onAccepted) {
     const Token block = CvsLoading::Block(OverlayKey);
-    const BackendReply reply = co_await Backend::ChangeNickname(name);
+    BackendReply reply = co_await Backend::ChangeNickname(name);
+    // The title cannot go on without a first name.
+    while (reply.Failure == eFailure::Client && Backend::Nickname().empty()) {
+        const Pending<bool> retry;
+        CvsLoading::ShowPopup([retry] { retry.Deliver(true); });
+        co_await retry;
+        reply = co_await Backend::ChangeNickname(name);
+    }
     if (Utils::CommonError(reply)) {
         onAccepted();
         KxEventHandler::CallNickNameRefresh(name);
@@ -43,6 +50,7 @@ void SubmitNickname(InputField& input, std::function<void()> onAccepted) {
     const std::string name = input.Value;
     if (name.empty()) return Tell("nick_alert_1");
     if (!IsValidName(name)) return Tell("nick_alert_2");
+    if (name == Backend::Nickname()) return Tell("nick_alert_4");
     Routines::Start(Rename(name, &input, std::move(onAccepted)));
 }
 

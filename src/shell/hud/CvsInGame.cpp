@@ -64,6 +64,7 @@ void CvsInGame::OnPublished() {
     shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshEventBtn);
     shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshSpecialEventBtn);
     _menu->GetGameObject().Prepare();  // its buttons have work to do when they open, seen or not
+    shellState.IsHudDrawn = [] { return !ins || ins->_cvs->IsEnabled(); };
     RefreshPreset();
     WhenReady([] { return FindReadyHero() != nullptr; }, [this] { FollowHero(); });
 }

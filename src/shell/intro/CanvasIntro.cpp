@@ -20,6 +20,7 @@
 #include "shell/dialogs/Nickname.h"
 #include "shell/intro/SignIn.h"
 #include "shell/overlay/Permanent.h"
+#include "backend/AccountKind.h"
 #include "tables/Localized.h"
 
 namespace game {
@@ -49,6 +50,8 @@ void StartSocialKit() {
     if (kit.IsInitialized()) return kit.ActivateApp();
     kit.Initialize([] { SocialKit::Get().ActivateApp(); });
 }
+
+bool IsUnknown(const BackendReply& reply) { return reply.Failure == eFailure::Other && !SignIn::IsBlocked(reply); }
 
 Routine StartAnalytics() {
     const bool isUsable = co_await Analytics::Get().CheckDependencies();
@@ -136,14 +139,15 @@ Routine CanvasIntro::GuestLogin() {
     const Token block = CvsLoading::Block("guestLogin");
     BackendReply reply;
     co_await Ask(&SignIn::AsGuest, &reply);
+    // He may have been linked without the device hearing of it, or the device has lost its id.
+    if (IsUnknown(reply) && SignIn::IsRememberedGuest()) co_await Ask(&Backend::SignInWithToken, &reply);
     if (Utils::CommonError(reply)) {
-        SignIn::SetAccountMode(eAccountMode::Guest);
         LoginSuccess();
         co_return;
     }
     ShowLoginBtns();
     TellIfBlocked(reply);
-    _goGuestPopup->SetActive(reply.Failure == eFailure::Other && !SignIn::IsBlocked(reply));
+    _goGuestPopup->SetActive(IsUnknown(reply));
 }
 
 Routine CanvasIntro::GuestSignUp() {
@@ -154,7 +158,16 @@ Routine CanvasIntro::GuestSignUp() {
         _goGuestPopup->SetActive(false);
         co_await GuestLogin();
     } else if (reply.StatusCode == Conflict) {
-        KxUi::ShowAlert(ToLocalizedString(DeletionPendingKey), SeriousAlertSeconds);
+        // It may be his own sign-up, whose answer was lost.
+        co_await Ask(&SignIn::AsGuest, &reply);
+        if (Utils::CommonError(reply)) {
+            _goGuestPopup->SetActive(false);
+            LoginSuccess();
+        } else if (IsUnknown(reply)) {
+            KxUi::ShowAlert(ToLocalizedString(DeletionPendingKey), SeriousAlertSeconds);
+        } else {
+            TellIfBlocked(reply);
+        }
     } else {
         KxUi::ShowAlert(ToLocalizedString("network_error"));
     }
@@ -167,7 +180,6 @@ Routine CanvasIntro::OutsideLogin(eAccountMode mode) {
     const BackendReply reply =
         co_await Backend::SignInOutside(identity.Token, static_cast<int>(mode));
     if (reply.IsSuccess()) {
-        SignIn::SetAccountMode(mode);
         LoginSuccess();
     } else if (SignIn::IsBlocked(reply)) {
         TellIfBlocked(reply);
@@ -186,6 +198,7 @@ void CanvasIntro::TellIfBlocked(const BackendReply& refusal) {
 
 void CanvasIntro::LoginSuccess() {
     _goLoginBtnRoot->SetActive(false);
+    SignIn::SetAccountMode(eAccountMode{Backend::AccountKind()});
     SignIn::Remember();
     const bool needsName = Backend::Nickname().empty();
     _popupNickName->SetActive(needsName);

@@ -12,7 +12,10 @@ void UIRedDot::SetPath(std::string path) {
     Refresh();
 }
 
-void UIRedDot::Refresh() { Show(KxNoti::IsShow(_myPath)); }
+void UIRedDot::Refresh() {
+    const auto isLit = [](const UIRedDot* dot) { return KxNoti::IsShow(dot->_myPath); };
+    Show(isLit(this) || (_goMenu && std::ranges::any_of(_goMenu->GetComponentsInChildren<UIRedDot>(), isLit)));
+}
 
 void UIRedDot::ClearNoti() {
     KxNoti::ClearNoti(_myPath);

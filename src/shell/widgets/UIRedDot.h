@@ -23,6 +23,7 @@ private:
     FIELD(Ref<GameObject>, _goRedDot);
     FIELD(std::string, _myPath);
     FIELD(Ref<UIButton>, _uiButton, eRule::Optional);  // looks enabled while the dot shows
+    FIELD(Ref<GameObject>, _goMenu, eRule::Optional);  // the dot also shows for all dots in there
 
     void OnEnable() override { Refresh(); }
     void OnLateUpdate() override;

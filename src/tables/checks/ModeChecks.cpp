@@ -14,6 +14,8 @@ void CheckStageTables(Workbook& book) {
                 monsters = book["StageMonster"];
     stages.Counts("rNo").Texts("difficulty").Rewards("boss_reward_type_*", "boss_reward_count_*");
     stages.Refers("rNo", drops.Where("drop_item_type", "gold"), "stage_id");
+    // The last boss pays at every win.
+    stages.Where("rNo", ToText(std::ssize(stages.Rows()))).OneOf("boss_reward_type_*", "gold");
     for (const Sheet& chapter : stages.Groups("difficulty chapter")) chapter.Counts("stage");
 
     monsters.AtLeast(static_cast<int>(stages.Rows().size()), "the stages")
@@ -155,6 +157,10 @@ void CheckShopTables(Workbook& book) {
         .Texts("product_name")
         .OneOf("purchase_type", "iap ads free gem")
         .Rewards();
+    const std::set<std::string> regular = shop.Where("product_type", "event_*").Values("product_key");
+    shop.Where("product_type", "special_*").Each([&](const SheetRow& row) {
+        row.Demand(!regular.contains(row.Text("product_key")), "product_key", "stands in both event shops");
+    });
     shop.Has("product_key",
              "gem_1 pack_ads_remove pack_infinity_pvp_item pack_infinity_pvp_pet_item "
              "pack_transcend_dungeon "

@@ -44,7 +44,7 @@ void LoadLocalSpec(const std::string& seedFolder) {
         const std::string name = std::filesystem::path(file).stem();
         const std::vector<std::string_view> parts = Split(name, '_');
         if (parts.size() < 3) continue;
-        Preferences::SetText(std::string(parts[1]).append(parts[2]), ReadFile(file).value_or(""));
+        Preferences::SetCached(std::string(parts[1]).append(parts[2]), ReadFile(file).value_or(""));
     }
     Preferences::SetInt(flag, 1);
 }

@@ -170,7 +170,7 @@ Routine FinishNextDownload(Pass* pass) {
     pass->Readings.pop_front();
     const std::shared_ptr<Chart> chart = co_await reading;
     if (chart->IsWhole()) {
-        Preferences::SetText(chart->Card.Key(), std::move(chart->SaveText));
+        Preferences::SetCached(chart->Card.Key(), std::move(chart->SaveText));
     } else {
         ReportError(chart->Content->Fault);
         co_await LoadLastGood(chart->Card);
