@@ -20,7 +20,8 @@ static void StoreToken(const std::string& token) {
 static void BeginSession(JsonValue& body) {
     const std::string inDate = body["inDate"].ToText();
     if (IsSignedIn() && inDate != UserInDate()) EndSession();
-    Client().SignedIn = {inDate, body["nickname"].ToText(), body["accessToken"].ToText(), static_cast<int>(body["kind"].ToWhole())};
+    Client().SignedIn = {inDate, body["nickname"].ToText(), body["accessToken"].ToText(),
+                         static_cast<int>(body["kind"].ToWhole())};
     StoreToken(body["refreshToken"].ToText());
     body = {};
 }
@@ -55,7 +56,8 @@ Request SignInOutside(const std::string& token, int kind) {
 }
 
 Request LinkOutside(const std::string& token, int kind) {
-    return Send("account.linkOutside", JsonValue::Object({{"token", token}, {"kind", kind}}), [kind](JsonValue&) { Client().SignedIn.Kind = kind; });
+    return Send("account.linkOutside", JsonValue::Object({{"token", token}, {"kind", kind}}),
+                [kind](JsonValue&) { Client().SignedIn.Kind = kind; });
 }
 
 Request SignOut() {

@@ -170,7 +170,8 @@ void Pass5HourDay(UserData& save) {
     Attempt([] { DungeonUserData::AddDayPvpPetTicket(); });
     Attempt([] { DungeonUserData::AddDayTranscendTicket(); });
     save._event._exchangeList.clear();
-    for (ProductUserData& product : save._profile._productDats) Attempt([&] { ResetWhenDue(product); });
+    for (ProductUserData& product : save._profile._productDats)
+        Attempt([&] { ResetWhenDue(product); });
     KxEventHandler::CallDay5HourPass();
     shellState.RefreshEventButtons();
     SaveData();
@@ -233,7 +234,9 @@ void Check5HourPass() {
         if (left > TimeSpan()) wait = left;
     });
     Tween::Kill(NextCheck);
-    Tween::After(static_cast<double>(wait.count()), &Session(), &Check5HourPass).Id(NextCheck).RealTime();
+    Tween::After(static_cast<double>(wait.count()), &Session(), &Check5HourPass)
+        .Id(NextCheck)
+        .RealTime();
 }
 
 void VipDailyGemCheck() {

@@ -106,7 +106,8 @@ TEST_F(BackendFiles, AChangedValueOrNameIsDamageAndNeverReachesTheCopy) {
     Backend::Close();
     for (const char* word : {"progress", "identitySalt", "told", "deviceToken"}) {
         std::string bytes = *ReadFile(Folder / "backend.db");
-        for (auto at = bytes.find(word); at != bytes.npos; at = bytes.find(word, at)) bytes[at] ^= 1;
+        for (auto at = bytes.find(word); at != bytes.npos; at = bytes.find(word, at))
+            bytes[at] ^= 1;
         Folder.Write("backend.db", bytes);
         EXPECT_EQ(ProgressAfterRestart(), "progress") << word;
         EXPECT_EQ(Application::Notices, Lines{StorageNotices::Restored}) << word;

@@ -77,7 +77,9 @@ TEST_F(BackendRows, WhatOthersCouldNotReadIsRefusedAndHugeNumbersStay) {
     JsonValue deep = 1;
     for (int level = 0; level < 500; ++level) deep = JsonValue::Object({{"a", deep}});
     EXPECT_EQ(Status(Backend::InsertLog("TestLog", deep)), 400);
-    for (const JsonValue& columns : {JsonValue::Object({{"offlineTime", deep}}), Json(R"({"heroLv":"<size=999>"})"), Json(R"({"TitleRno":{}})")}) {
+    for (const JsonValue& columns :
+         {JsonValue::Object({{"offlineTime", deep}}), Json(R"({"heroLv":"<size=999>"})"),
+          Json(R"({"TitleRno":{}})")}) {
         EXPECT_EQ(Status(Backend::UpdateRow("UserData", row, columns)), 400);
     }
     Ask(Backend::UpdateRow("UserData", row, JsonValue::Object({{"heroLv", 1e30}})));

@@ -32,7 +32,8 @@ TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
          {{Year, 0, "b", Year}, {1, 1, "b", Year + 1}, {9, 0, "c", Year + 9}}},
         {"a start far in the future is taken back",
          {{72 * Year, 0, "b", 72 * Year}, {1, 1, "b", 72 * Year + 1}, {9, 0, "c", 9}}},
-        {"but not to before the account", {{72 * Year, 0, "b", 72 * Year}, {-9, 0, "c", 72 * Year}}},
+        {"but not to before the account",
+         {{72 * Year, 0, "b", 72 * Year}, {-9, 0, "c", 72 * Year}}},
         {"a device that does not name its boots", {{8, 1, "", 8}, {20, 2, "", 20}}},
     };
     const engine::Clock::Moment start = engine::MakeDateTime(2027, 1, 4);

@@ -159,7 +159,9 @@ TEST_F(PhysicsTest, NoBodyLeavesARoomThroughACorner) {
                 Step(3);
                 for (const Shape& wall : walls) {
                     const Vector2 place = Flat(walker.WorldPosition());
-                    ASSERT_GT(Dot(place - wall.Centre, Vector2{-wall.Right.Y, wall.Right.X}), 0.49F + radius) << move;
+                    ASSERT_GT(Dot(place - wall.Centre, Vector2{-wall.Right.Y, wall.Right.X}),
+                              0.49F + radius)
+                        << move;
                 }
             }
             walker.Destroy();

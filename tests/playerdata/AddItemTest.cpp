@@ -10,8 +10,8 @@
 #include "engine/dev/Commands.h"
 #include "game/GameState.h"
 #include "playerdata/PlayerRecords.h"
-#include "tables/live/EventTables.h"
 #include "tables/collection/PetTables.h"
+#include "tables/live/EventTables.h"
 
 namespace game {
 namespace {
@@ -181,7 +181,8 @@ TEST_F(AddItemTest, AProductThatCannotBeGivenIsRefusedAndEachEventShopGivesItsOw
     EXPECT_FALSE(give("special_iap_1"));
     EXPECT_EQ(GetGem(), 0);
 
-    const auto festival = std::ranges::find(KxSpecData::GetEvents(), "special", &EventSpecData::event_type);
+    const auto festival =
+        std::ranges::find(KxSpecData::GetEvents(), "special", &EventSpecData::event_type);
     SetNow(ToText(AddDays(festival->start_date, 1)).c_str());
     EXPECT_TRUE(give("special_iap_1"));
     const int tickets = GetSpecialEventExchangeTicketCnt();

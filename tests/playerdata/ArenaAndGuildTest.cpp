@@ -59,10 +59,10 @@ TEST_F(ArenaTest, TheLeaderOfAPetTeamGoesWithItsSlot) {
 
 TEST_F(ArenaTest, OnlyOwnedPetsCountForASynergy) {
     PvpPetPresetData& team = Mine().Arena()._pvpPet.GetPresetData();
-    Mine().Pets().AddPet(5, 1);
-    team.EquipPet(5, 0);
-    EXPECT_EQ(std::ranges::max(team.GetSynergyCount(Mine().Pets())), 1);
-    const_cast<PetInfo*>(Mine().Pets().FindPet(5))->_isHave = false;
+    Mine().Pets().AddPet(101, 1);
+    team.EquipPet(101, 0);
+    ASSERT_EQ(std::ranges::max(team.GetSynergyCount(Mine().Pets())), 1);
+    const_cast<PetInfo*>(Mine().Pets().FindPet(101))->_isHave = false;
     EXPECT_EQ(std::ranges::max(team.GetSynergyCount(Mine().Pets())), 0);
 }
 

@@ -2,9 +2,9 @@
 #include "core/enums/StageType.h"
 #include "engine/device/Application.h"
 #include "engine/storage/StorageNotices.h"
+#include "engine/time/Clock.h"
 #include "playerdata/StoreTest.h"
 #include "playerdata/store/LocalCopies.h"
-#include "engine/time/Clock.h"
 #include "shell/CvsLoading.h"
 
 namespace game {

@@ -7,9 +7,9 @@
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/progress/HeroProgress.h"
+#include "shell/KxNoti.h"
 #include "shell/guide/UiUnlockBtn.h"
 #include "shell/hud/BottomButtons.h"
-#include "shell/KxNoti.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
@@ -54,7 +54,8 @@ TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
 
 TEST_F(HudTest, TheMenuButtonShowsTheDotsOfAllThatItHolds) {
     Show(100);
-    const GameObject& dot = Find<Image>(Find<Rect>(*CvsInGame::ins, "btnMenu"), "_goRedDot").GetGameObject();
+    const GameObject& dot =
+        Find<Image>(Find<Rect>(*CvsInGame::ins, "btnMenu"), "_goRedDot").GetGameObject();
     for (const char* path : {"btn_clover/btn_ads_1", "btn_menu/btn_post", "btn_spin"}) {
         KxNoti::SetNoti(path);
         Run();

@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "backend/BackendFaults.h"
 #include "backend/Operator.h"
 #include "engine/device/Device.h"
@@ -5,7 +6,6 @@
 #include "playerdata/store/Loading.h"
 #include "shell/CvsLoading.h"
 #include "shell/ShellTest.h"
-#include "TempFolder.h"
 #include "shell/intro/SignIn.h"
 
 namespace game {

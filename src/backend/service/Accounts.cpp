@@ -94,7 +94,10 @@ static JsonValue Withdraw(Call& call) {
 static JsonValue SetNickname(Call& call) {
     const std::string name = call.Args.Name("nickname");
     if (!IsValidName(name)) throw BadArgument("nickname");
-    if (!call.Db.First("SELECT 1 FROM accounts WHERE nickname = ? AND inDate != ?", {name, call.Player}).IsNull()) {
+    if (!call.Db
+             .First("SELECT 1 FROM accounts WHERE nickname = ? AND inDate != ?",
+                    {name, call.Player})
+             .IsNull()) {
         throw Taken("the nickname");
     }
     call.Db.Run("UPDATE accounts SET nickname = ? WHERE inDate = ?", {name, call.Player});

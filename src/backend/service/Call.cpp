@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Codecs.h"
-#include "engine/base/Errors.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Errors.h"
 
 namespace game::service {
 
@@ -85,7 +85,9 @@ static bool IsDeeperThan(const JsonValue& value, int levels) {
     for (const auto& [key, member] : value.Members()) {
         if (IsDeeperThan(member, levels - 1)) return true;
     }
-    return std::ranges::any_of(value.Elements(), [&](const JsonValue& element) { return IsDeeperThan(element, levels - 1); });
+    return std::ranges::any_of(value.Elements(), [&](const JsonValue& element) {
+        return IsDeeperThan(element, levels - 1);
+    });
 }
 
 std::string ToCell(const JsonValue& value, std::size_t mostBytes) {

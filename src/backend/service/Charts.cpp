@@ -78,7 +78,8 @@ std::vector<JsonValue> OptionFamily(const Settings& settings, std::string_view p
     for (const Csv::Row& row : options.Rows) {
         if (!row.Cells.at(key).starts_with(prefix)) continue;
         JsonValue& cells = family.emplace_back();
-        for (std::size_t i = 0; i < options.Columns.size(); ++i) cells.Set(options.Columns[i], row.Cells.at(i));
+        for (std::size_t i = 0; i < options.Columns.size(); ++i)
+            cells.Set(options.Columns[i], row.Cells.at(i));
     }
     return family;
 }

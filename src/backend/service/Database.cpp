@@ -86,8 +86,9 @@ eTrouble TroubleOf(int result) {
 Database::Database(const std::string& path) {
     int result = sqlite3_open(path.c_str(), &_handle);
     if (result == SQLITE_OK) {
-        result = sqlite3_create_function(_handle, "checksum", -1, SQLITE_UTF8 | SQLITE_DETERMINISTIC,
-                                         nullptr, &Checksum, nullptr, nullptr);
+        result =
+            sqlite3_create_function(_handle, "checksum", -1, SQLITE_UTF8 | SQLITE_DETERMINISTIC,
+                                    nullptr, &Checksum, nullptr, nullptr);
     }
     if (result == SQLITE_OK) return;
     sqlite3_close(_handle);
@@ -101,8 +102,7 @@ Database::~Database() {
 
 void Database::Check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
-    throw DatabaseError(sqlite3_errmsg(_handle),
-                        TroubleOf(result));
+    throw DatabaseError(sqlite3_errmsg(_handle), TroubleOf(result));
 }
 
 sqlite3_stmt* Database::Prepare(Sql sql) {

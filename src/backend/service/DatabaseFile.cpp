@@ -1,10 +1,10 @@
 #include "backend/service/DatabaseFile.h"
 
-#include <fstream>
 #include <filesystem>
+#include <fstream>
 
-#include "engine/base/Files.h"
 #include "backend/service/Seal.h"
+#include "engine/base/Files.h"
 #include "engine/storage/StorageNotices.h"
 
 namespace game::service {
@@ -18,7 +18,8 @@ static std::string CopyIn(const std::string& folder) { return folder + "/backend
 // The statements of these checks are right, so one that fails has met a schema that is not.
 static bool IsSound(Database& database) {
     try {
-        return database.First("PRAGMA main.integrity_check(1)")["integrity_check"].ToText() == "ok" &&
+        return database.First("PRAGMA main.integrity_check(1)")["integrity_check"].ToText() ==
+                   "ok" &&
                Seal::IsUnbroken(database);
     } catch (const DatabaseError& error) {
         if (error.Trouble != eTrouble::Damage && error.Trouble != eTrouble::Statement) throw;

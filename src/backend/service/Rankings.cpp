@@ -43,8 +43,11 @@ struct RewardBand {
 // The options "rank_reward_pvp_0" and so on. A band that ends at 0 is for taking part.
 std::vector<RewardBand> BandsOf(const Call& call, const RankingKind& kind) {
     std::vector<RewardBand> bands;
-    for (const JsonValue& row : OptionFamily(call.Setup, std::string("rank_reward_") + kind.Name + "_")) {
-        const auto number = [&](const char* column) { return static_cast<int>(row[column].ToWhole()); };
+    for (const JsonValue& row :
+         OptionFamily(call.Setup, std::string("rank_reward_") + kind.Name + "_")) {
+        const auto number = [&](const char* column) {
+            return static_cast<int>(row[column].ToWhole());
+        };
         bands.push_back({number("value_0"), number("value_1"), number("value_2")});
     }
     return bands;
@@ -80,8 +83,7 @@ Moment StartOf(std::int64_t week) { return FirstWeek + weeks(week); }
 
 JsonValue RewardOf(const RewardBand& band) {
     JsonValue item =
-        JsonValue::Object({{"item_type1", "gem"},
-                           {"item_count1", std::to_string(band.Gems)}});
+        JsonValue::Object({{"item_type1", "gem"}, {"item_count1", std::to_string(band.Gems)}});
     for (const std::string slot : {"2", "3", "4"}) {
         item.Set("item_type" + slot, "");
         item.Set("item_count" + slot, "");
@@ -135,7 +137,8 @@ JsonValue Push(Call& call) {
     // A player stands in one group of a kind. One whose country was corrected moves.
     for (const Ranking& other : AllRankings()) {
         if (other.Kind != &kind || other.Id == ranking.Id) continue;
-        call.Db.Run("DELETE FROM scores WHERE ranking = ? AND week = ? AND owner = ?", {other.Id, week, call.Player});
+        call.Db.Run("DELETE FROM scores WHERE ranking = ? AND week = ? AND owner = ?",
+                    {other.Id, week, call.Player});
     }
     call.Db.Run(
         "INSERT INTO scores VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
@@ -224,7 +227,9 @@ void PayFinishedRankings(Call& call) {
         const JsonValue standings = Standings(call, ranking.Id, week);
         const std::vector<RewardBand> bands = BandsOf(call, *ranking.Kind);
         for (int rank = 1; standings[rank - 1]["scoreText"].ToDouble() > 0; ++rank) {
-            const auto band = std::ranges::find_if(bands, [&](const RewardBand& one) { return one.EndRank == 0 || rank <= one.EndRank; });
+            const auto band = std::ranges::find_if(bands, [&](const RewardBand& one) {
+                return one.EndRank == 0 || rank <= one.EndRank;
+            });
             if (band == bands.end()) break;
             JsonValue item = RewardOf(*band);
             item.Set("desc", "#" + std::to_string(rank));

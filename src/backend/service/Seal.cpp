@@ -13,8 +13,10 @@ static constexpr Sql RowSums = R"(
 static std::int64_t SumOfAll(Database& database) {
     database.RunScript(RowSums);
     std::int64_t sum =
-        database.First("SELECT sum(checksum(type, name, tbl_name, sql)) AS sum FROM main.sqlite_schema")
-            ["sum"].ToWhole();
+        database
+            .First("SELECT sum(checksum(type, name, tbl_name, sql)) AS sum FROM main.sqlite_schema")
+                ["sum"]
+            .ToWhole();
     const engine::JsonValue sums = database.RunComposed(R"(
         SELECT printf('SELECT sum(%s) AS sum FROM main."%w" AS r', replace(call, '{row}', 'r'), name)
         FROM rowSums)");
@@ -23,9 +25,11 @@ static std::int64_t SumOfAll(Database& database) {
 }
 
 void Keep(Database& database) {
-    database.RunScript("CREATE TABLE IF NOT EXISTS seal (id INTEGER PRIMARY KEY, sum INTEGER NOT NULL)");
-    database.Run("INSERT INTO seal VALUES (1, ?1) ON CONFLICT DO UPDATE SET sum = ?1 WHERE sum != ?1",
-                 {SumOfAll(database)});
+    database.RunScript(
+        "CREATE TABLE IF NOT EXISTS seal (id INTEGER PRIMARY KEY, sum INTEGER NOT NULL)");
+    database.Run(
+        "INSERT INTO seal VALUES (1, ?1) ON CONFLICT DO UPDATE SET sum = ?1 WHERE sum != ?1",
+        {SumOfAll(database)});
     // Without this, the row that a REPLACE removes would fire no trigger.
     database.RunScript("PRAGMA recursive_triggers = ON");
     database.RunComposed(R"(
@@ -37,7 +41,9 @@ void Keep(Database& database) {
 }
 
 bool IsUnbroken(Database& database) {
-    if (database.First("SELECT 1 FROM main.sqlite_schema WHERE 'seal' IN (name, tbl_name)").IsNull()) return true;
+    if (database.First("SELECT 1 FROM main.sqlite_schema WHERE 'seal' IN (name, tbl_name)")
+            .IsNull())
+        return true;
     return database.First("SELECT sum FROM seal")["sum"].ToWhole() == SumOfAll(database);
 }
 

@@ -1,14 +1,14 @@
 #include "backend/service/Server.h"
 
-#include <system_error>
 #include <cstdio>
+#include <system_error>
 
 #include "backend/service/DatabaseFile.h"
-#include "backend/service/Sessions.h"
 #include "backend/service/Seal.h"
-#include "engine/storage/StorageNotices.h"
+#include "backend/service/Sessions.h"
 #include "engine/base/DateTime.h"
 #include "engine/storage/StorageFaults.h"
+#include "engine/storage/StorageNotices.h"
 
 namespace game::service {
 
@@ -48,7 +48,8 @@ void Server::Open() {
 }
 
 static bool IsDiskTrouble(const std::exception& error) {
-    if (const auto* failure = dynamic_cast<const DatabaseError*>(&error)) return failure->Trouble == eTrouble::Disk;
+    if (const auto* failure = dynamic_cast<const DatabaseError*>(&error))
+        return failure->Trouble == eTrouble::Disk;
     return dynamic_cast<const std::system_error*>(&error) != nullptr;
 }
 

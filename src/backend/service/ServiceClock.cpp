@@ -31,13 +31,15 @@ std::string ClockMark::ToText() const {
         .ToJson();
 }
 
-Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device, Clock::Moment firstSignUp) {
+Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device,
+                          Clock::Moment firstSignUp) {
     if (!last) return device.Date;
     const DeviceTime& then = last->Device;
     const bool hasRunOn = !device.SteadyEpoch.empty() && device.SteadyEpoch == then.SteadyEpoch &&
                           device.Steady >= then.Steady;
     if (hasRunOn) return last->Told + (device.Steady - then.Steady);
-    if (device.Date >= firstSignUp && last->Told - device.Date > std::chrono::years(1)) return device.Date;
+    if (device.Date >= firstSignUp && last->Told - device.Date > std::chrono::years(1))
+        return device.Date;
 
     // Only the date tells how long the device was off. One that lags behind the service still
     // measures a night, but not the years by which a wrong date may have been put right.

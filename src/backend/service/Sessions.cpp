@@ -30,7 +30,7 @@ JsonValue OpenSession(Call& call, const std::string& account, const std::string&
     return JsonValue::Object({{"inDate", account},
                               {"nickname", row["nickname"].ToText()},
                               {"kind", row["kind"]},
-{"accessToken", accessToken},
+                              {"accessToken", accessToken},
                               {"refreshToken", refreshToken}});
 }
 

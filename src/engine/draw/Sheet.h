@@ -8,7 +8,7 @@ namespace engine {
 
 // The one texture from which a screen is drawn, but for the layers of a field. Pages come onto it
 // when they are first drawn. When it is full it starts empty, so that only what is still in use
-// comes back; it grows when that alone nearly fills it.
+// comes back, copied from the old texture; it grows when that alone nearly fills it.
 class Sheet {
 public:
     // Changes whenever pages have moved: every `DrawList` that was kept must be filled anew.

@@ -38,7 +38,8 @@ std::optional<JsonValue> PreferenceFiles::ReadIndex(const char* name) const {
 
 void PreferenceFiles::NoteDamage(bool isRestored) {
     _needsMending = true;
-    if (!_isCache) StorageNotices::Tell(isRestored ? StorageNotices::Restored : StorageNotices::Lost);
+    if (!_isCache)
+        StorageNotices::Tell(isRestored ? StorageNotices::Restored : StorageNotices::Lost);
 }
 
 JsonValue PreferenceFiles::ReadEitherIndex() {

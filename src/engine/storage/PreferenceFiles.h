@@ -18,7 +18,8 @@ public:
     using Values = std::map<std::string, Value, std::less<>>;
 
     // The player does not hear of damage to a cache.
-    explicit PreferenceFiles(std::string folder, bool isCache = false) : _folder(std::move(folder)), _isCache(isCache) {}
+    explicit PreferenceFiles(std::string folder, bool isCache = false)
+        : _folder(std::move(folder)), _isCache(isCache) {}
 
     Values Read();                     // first of all; mends what is damaged
     void Write(const Values& values);  // throws when it cannot

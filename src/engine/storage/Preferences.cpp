@@ -21,7 +21,8 @@ class Entry {
 public:
     Entry(std::string value, Preferences::Encoder encode)
         : _text(std::make_shared<std::string>(std::move(value))), _encode(encode) {}
-    Entry(PreferenceFiles::Value text, bool isCached) : IsCached(isCached), _text(std::move(text)) {}
+    Entry(PreferenceFiles::Value text, bool isCached)
+        : IsCached(isCached), _text(std::move(text)) {}
 
     const bool IsCached = false;
 
@@ -43,7 +44,8 @@ using Values = std::map<std::string, std::shared_ptr<Entry>, std::less<>>;
 // disk has a few writes a second. The thread is its own, since a frame may wait for `Background`.
 class Writer {
 public:
-    Writer(PreferenceFiles files, PreferenceFiles cache, PreferenceFiles::Values cached) : _files(std::move(files)), _cache(std::move(cache)), _cached(std::move(cached)) {}
+    Writer(PreferenceFiles files, PreferenceFiles cache, PreferenceFiles::Values cached)
+        : _files(std::move(files)), _cache(std::move(cache)), _cached(std::move(cached)) {}
 
     ~Writer() {
         Flush();
@@ -97,7 +99,8 @@ private:
     bool TryWrite(const Values& snapshot) {
         try {
             PreferenceFiles::Values texts, cached;
-            for (const auto& [key, entry] : snapshot) (entry->IsCached ? cached : texts)[key] = entry->Text();
+            for (const auto& [key, entry] : snapshot)
+                (entry->IsCached ? cached : texts)[key] = entry->Text();
             _files.Write(texts);
             if (cached != _cached) _cache.Write(cached);
             _cached = std::move(cached);
@@ -188,7 +191,8 @@ void Preferences::SetText(std::string_view key, std::string value, Encoder encod
 }
 
 void Preferences::SetCached(std::string_view key, std::string value) {
-    values[std::string(key)] = std::make_shared<Entry>(std::make_shared<std::string>(std::move(value)), true);
+    values[std::string(key)] =
+        std::make_shared<Entry>(std::make_shared<std::string>(std::move(value)), true);
     NoteChange();
 }
 

@@ -50,7 +50,8 @@ auto PvpPetPresetData::GetPetUserData(const PetUserData& pets) const
 std::array<int, 3> PvpPetPresetData::GetSynergyCount(const PetUserData& pets) const {
     std::array<int, 3> counts{};
     for (const PetInfo* pet : GetPetUserData(pets)) {
-        const eElemental element = pet && pet->_isHave ? pet->GetSpecData()->elemental : eElemental::min;
+        const eElemental element =
+            pet && pet->_isHave ? pet->GetSpecData()->elemental : eElemental::min;
         if (element > eElemental::min && element < eElemental::max)
             ++counts[static_cast<int>(element) - 1];
     }

@@ -3,6 +3,7 @@
 #include <tuple>
 #include "core/KxEventHandler.h"
 #include "core/enums/Grade.h"
+#include "core/online/GameLogs.h"
 #include "core/rewards/RewardData.h"
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
@@ -16,7 +17,6 @@
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
 #include "tables/collection/EssenceTables.h"
-#include "core/online/GameLogs.h"
 #include "tables/live/ShopTables.h"
 
 namespace game {

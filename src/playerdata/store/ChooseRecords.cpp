@@ -1,11 +1,11 @@
 #include "playerdata/store/ChooseRecords.h"
 
 #include "core/online/GameLogs.h"
+#include "engine/data/Json.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/StorageNotices.h"
 #include "playerdata/store/CloudWriter.h"
 #include "playerdata/store/FutureDates.h"
-#include "engine/data/Json.h"
 #include "playerdata/store/LocalCopies.h"
 
 namespace game {
@@ -67,7 +67,8 @@ Choice<Record> Choose(const std::string& key, std::unique_ptr<Record> correction
     const bool isOwn = LocalCopies::IsOwnUpload(key, server.Text);
     const bool isLocalBetter =
         local.Read && (!server.Read || SavedAt(*local.Read) > SavedAt(*server.Read) ||
-                       (isOwn && (SavedAt(*local.Read) == SavedAt(*server.Read) || FutureDates::IsFarAhead(SavedAt(*server.Read)))));
+                       (isOwn && (SavedAt(*local.Read) == SavedAt(*server.Read) ||
+                                  FutureDates::IsFarAhead(SavedAt(*server.Read)))));
     if (server.IsDamaged() || (isLocalBetter ? !isOwn : correction != nullptr)) {
         LocalCopies::KeepAside(key, server.Text);
     }

@@ -101,7 +101,8 @@ Routine Upload(Rows rows, std::function<void(const BackendReply&)> onReply) {
     const int account = Backend::SessionNumber();
     co_await EndOfFrame();
     // What guild coins have bought lies in the save.
-    if (rows.Public && KxSpecData::IsInit() && ToJson(Mine().Guild()) != Session().UploadedGuild) rows = AllRows;
+    if (rows.Public && KxSpecData::IsInit() && ToJson(Mine().Guild()) != Session().UploadedGuild)
+        rows = AllRows;
     const std::shared_ptr<Parcel> parcel = Collect(rows);
     const std::string guild = parcel->Guild;
     const bool isPacked = co_await PackElsewhere(parcel);

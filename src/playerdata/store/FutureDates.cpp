@@ -34,8 +34,10 @@ void Mend(PlayerRecords& records) {
     const auto mend = [&](const auto& record) {
         return MoveBack(ToJson(*record), from, DateOf(*savedAt) - today);
     };
-    if (auto save = DecodeSave(Utils::CompressString(mend(records.Save)))) records.Save = std::move(save);
-    if (auto guild = DecodeGuild(Utils::CompressString(mend(records.Guild)))) records.Guild = std::move(guild);
+    if (auto save = DecodeSave(Utils::CompressString(mend(records.Save))))
+        records.Save = std::move(save);
+    if (auto guild = DecodeGuild(Utils::CompressString(mend(records.Guild))))
+        records.Guild = std::move(guild);
     if (auto arena = DecodeArena(mend(records.Arena))) records.Arena = std::move(arena);
 }
 

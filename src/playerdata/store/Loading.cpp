@@ -2,7 +2,9 @@
 
 #include <array>
 
+#include "backend/AccountKind.h"
 #include "backend/Backend.h"
+#include "core/enums/AccountMode.h"
 #include "core/enums/GearEnums.h"
 #include "core/enums/StageType.h"
 #include "core/online/MyGuildData.h"
@@ -14,20 +16,18 @@
 #include "engine/base/Codecs.h"
 #include "engine/data/Json.h"
 #include "engine/device/Application.h"
+#include "engine/storage/Preferences.h"
 #include "playerdata/store/ChooseRecords.h"
 #include "playerdata/store/CloudWriter.h"
+#include "playerdata/store/FutureDates.h"
 #include "playerdata/store/LocalCopies.h"
+#include "playerdata/store/Orphans.h"
 #include "playerdata/store/StoreSession.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxNoti.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/guide/ContentsUnlockTable.h"
-#include "playerdata/store/FutureDates.h"
-#include "playerdata/store/Orphans.h"
-#include "backend/AccountKind.h"
-#include "engine/storage/Preferences.h"
-#include "core/enums/AccountMode.h"
 #include "tables/loading/TableLoading.h"
 
 namespace game::KxUserData {
@@ -107,7 +107,8 @@ Routine Load(Pending<bool> result) {
     }
     Orphans::Search orphan;
     const bool isGuest = eAccountMode{Backend::AccountKind()} == eAccountMode::Guest;
-    if (isGuest && chosen.IsNewUser && !Preferences::Has(*profile.InDate)) co_await Orphans::Find(&orphan);
+    if (isGuest && chosen.IsNewUser && !Preferences::Has(*profile.InDate))
+        co_await Orphans::Find(&orphan);
     save.IsFailed = orphan.IsFailed;
     if (givesUp()) co_return;
     const bool takesOrphan = orphan.Records != nullptr;

@@ -51,7 +51,8 @@ void Delete() {
 
 bool IsKeyOfCopy(std::string_view key) {
     constexpr std::size_t DateLength = 10;  // an in-date begins "2027-01-04"
-    return key == OwnersKey || ParseDateTime(std::string(key.substr(0, DateLength)) + " 00:00:00").has_value();
+    return key == OwnersKey ||
+           ParseDateTime(std::string(key.substr(0, DateLength)) + " 00:00:00").has_value();
 }
 
 void NoteUpload(const std::string& key, const std::string& hash) {

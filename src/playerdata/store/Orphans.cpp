@@ -38,8 +38,10 @@ std::unique_ptr<PlayerRecords> ReadCopies(const JsonValue& keys) {
 
 void NoteOwner() {
     JsonValue owners = OwnersBut(Backend::UserInDate());
-    owners.Set(Backend::UserInDate(), JsonValue::Object({{"save", Utils::Shared().USER_DATA_IN_DATE},
-        {"arena", Utils::Shared().PVP_USER_DATA_IN_DATE}, {"guild", LocalCopies::GuildKey()}}));
+    owners.Set(Backend::UserInDate(),
+               JsonValue::Object({{"save", Utils::Shared().USER_DATA_IN_DATE},
+                                  {"arena", Utils::Shared().PVP_USER_DATA_IN_DATE},
+                                  {"guild", LocalCopies::GuildKey()}}));
     Preferences::SetText(LocalCopies::OwnersKey, owners.ToJson());
 }
 

@@ -1,5 +1,6 @@
 #include "shell/intro/CanvasIntro.h"
 
+#include "backend/AccountKind.h"
 #include "core/clock/KxTimer.h"
 #include "core/online/Replies.h"
 #include "core/text/Extensions.h"
@@ -20,7 +21,6 @@
 #include "shell/dialogs/Nickname.h"
 #include "shell/intro/SignIn.h"
 #include "shell/overlay/Permanent.h"
-#include "backend/AccountKind.h"
 #include "tables/Localized.h"
 
 namespace game {
@@ -51,7 +51,9 @@ void StartSocialKit() {
     kit.Initialize([] { SocialKit::Get().ActivateApp(); });
 }
 
-bool IsUnknown(const BackendReply& reply) { return reply.Failure == eFailure::Other && !SignIn::IsBlocked(reply); }
+bool IsUnknown(const BackendReply& reply) {
+    return reply.Failure == eFailure::Other && !SignIn::IsBlocked(reply);
+}
 
 Routine StartAnalytics() {
     const bool isUsable = co_await Analytics::Get().CheckDependencies();
@@ -140,7 +142,8 @@ Routine CanvasIntro::GuestLogin() {
     BackendReply reply;
     co_await Ask(&SignIn::AsGuest, &reply);
     // He may have been linked without the device hearing of it, or the device has lost its id.
-    if (IsUnknown(reply) && SignIn::IsRememberedGuest()) co_await Ask(&Backend::SignInWithToken, &reply);
+    if (IsUnknown(reply) && SignIn::IsRememberedGuest())
+        co_await Ask(&Backend::SignInWithToken, &reply);
     if (Utils::CommonError(reply)) {
         LoginSuccess();
         co_return;

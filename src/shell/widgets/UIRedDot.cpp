@@ -14,7 +14,8 @@ void UIRedDot::SetPath(std::string path) {
 
 void UIRedDot::Refresh() {
     const auto isLit = [](const UIRedDot* dot) { return KxNoti::IsShow(dot->_myPath); };
-    Show(isLit(this) || (_goMenu && std::ranges::any_of(_goMenu->GetComponentsInChildren<UIRedDot>(), isLit)));
+    Show(isLit(this) ||
+         (_goMenu && std::ranges::any_of(_goMenu->GetComponentsInChildren<UIRedDot>(), isLit)));
 }
 
 void UIRedDot::ClearNoti() {

@@ -157,9 +157,11 @@ void CheckShopTables(Workbook& book) {
         .Texts("product_name")
         .OneOf("purchase_type", "iap ads free gem")
         .Rewards();
-    const std::set<std::string> regular = shop.Where("product_type", "event_*").Values("product_key");
+    const std::set<std::string> regular =
+        shop.Where("product_type", "event_*").Values("product_key");
     shop.Where("product_type", "special_*").Each([&](const SheetRow& row) {
-        row.Demand(!regular.contains(row.Text("product_key")), "product_key", "stands in both event shops");
+        row.Demand(!regular.contains(row.Text("product_key")), "product_key",
+                   "stands in both event shops");
     });
     shop.Has("product_key",
              "gem_1 pack_ads_remove pack_infinity_pvp_item pack_infinity_pvp_pet_item "

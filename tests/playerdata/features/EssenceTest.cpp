@@ -16,7 +16,7 @@ protected:
                                         {"1", "essence", "1", "A", "1", "1"},
                                         {"2", "essence", "2", "S", "5", "1"},
                                         {"3", "essence", "9", "odd", "1", "1"},
-{"4", "essence", "20", "SS", "1", "1"}});
+                                        {"4", "essence", "20", "SS", "1", "1"}});
         LoadTable<WingEssenceDiceOptionSpecData>(
             "WingEssenceDiceOption",
             {{"rNo", "dice_option_id", "grade", "show_line", "stat", "unit_step"},
@@ -24,8 +24,11 @@ protected:
              {"2", "1", "S", "0", "hp", "3"},
              {"3", "1", "S", "0", "speed", "3"},
              {"4", "1", "S", "3", "luck", "3"}});
-        LoadTable<WingEssenceLevelSpecData>("WingEssenceLevel", {{"rNo", "group_item_type", "grade", "level"},
-            {"1", "essence", "A", "1"}, {"2", "essence", "S", "2"}, {"3", "essence", "odd", "3"}});
+        LoadTable<WingEssenceLevelSpecData>("WingEssenceLevel",
+                                            {{"rNo", "group_item_type", "grade", "level"},
+                                             {"1", "essence", "A", "1"},
+                                             {"2", "essence", "S", "2"},
+                                             {"3", "essence", "odd", "3"}});
         AddWing(1);
         AddWing(2);
     }
