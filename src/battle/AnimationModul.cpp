@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::string_view AttackSpeed = "AttackSpeed";
 constexpr std::string_view FollowThrough = "FollowThrough";
-constexpr Vector3 BossHushScale{2.2F, 2.2F, 1};
+constexpr float HushWidth = 2;
 constexpr float OwnerlessSpeed = 1.25F;
 
 }  // namespace
@@ -34,10 +34,11 @@ Figure* AnimationModul::ShownShadow() const {
     return shadow && shadow->GetGameObject().IsActiveSelf() ? shadow : nullptr;
 }
 
-void AnimationModul::Wear(int costumeId) {
-    if (std::exchange(_costumeId, costumeId) == costumeId) return;
+bool AnimationModul::Wear(int costumeId) {
+    if (std::exchange(_costumeId, costumeId) == costumeId) return false;
     GetFigure().ModelName = "costume_" + std::to_string(costumeId);
     if (_animatorShadow) _animatorShadow->ModelName = GetFigure().ModelName;
+    return true;
 }
 
 void AnimationModul::AppendStateName(std::string& name, std::string_view state,
@@ -127,7 +128,15 @@ void AnimationModul::EventAttackEnd() {
 void AnimationModul::EventHush() {
     if (Application::IsHeadless || !_entity) return;
     GameObject* puff = Utils::CreateFx("Hush", nullptr, _entity->GetShownPosition());
-    if (puff && _entity->GetUnitType() == eUnitType::Boss) puff->Scale = BossHushScale;
+    if (puff) puff->Scale = Vector3{1, 1, 1} * (_entity->GetFigureSize().X / HushWidth);
+}
+
+void AnimationModul::EventBossPop() {
+    if (Application::IsHeadless || !_entity) return;
+    const Vector3 middle{0, _entity->GetFigureSize().Y / 3, 0};
+    Utils::CreateFx("BossPop", nullptr, _entity->GetShownPosition() + middle);
+    Sound::Play("bossFanfare");
+    Sound::Play("coinShower");
 }
 
 void AnimationModul::EventDeathEnd() {

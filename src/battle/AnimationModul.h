@@ -40,7 +40,7 @@ public:
     void RefreshShadow(std::string_view state, std::string_view appendStateName = {},
                        eWeaponType forceWeapon = NoWeapon);
     std::string GetStateName(std::string_view state, eWeaponType forceWeapon = NoWeapon) const;
-    void Wear(int costumeId);  // figure and shadow become that of the costume
+    bool Wear(int costumeId);  // figure and shadow become that of the costume; false if they were
 
     void RefreshAttackSpeed();
     void SetDashSwordSpeed(float speed);
@@ -50,6 +50,7 @@ private:
     HANDLER(EventAttack);
     HANDLER(EventAttackEnd);
     HANDLER(EventHush);
+    HANDLER(EventBossPop);
     HANDLER(EventDeathEnd);
     HANDLER(EventEndSkill);
     HANDLER(EventDashSword);

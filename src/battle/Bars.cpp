@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Sprite.h"
+#include "battle/hits/Percent.h"
 
 namespace game {
 
@@ -32,9 +33,22 @@ void HpBar::RefreshHpBar() {
     // The full bars of a crowd would only hide the hero.
     const bool isPlainMonster =
         _entity->GetTeamType() == eTeamType::Enemy && _entity->GetUnitType() == eUnitType::None;
-    const bool isShown = !isPlainMonster || _spr->Amount < 1;
+    // The boss of a stage has the large bar at the top of the screen.
+    const bool hasLargeBar =
+        _entity->GetUnitType() == eUnitType::Boss && IsMode(eStageType::StageBoss);
+    const bool isShown = !hasLargeBar && (!isPlainMonster || _spr->Amount < 1);
     _spr->SetEnabled(isShown);
     _track->SetEnabled(isShown);
+}
+
+// By its size, since the fight switches it on and off as it likes.
+Token HpBar::Conceal(const Entity* actor) {
+    if (!actor) return {};
+    const Ref<GameObject> bar = &actor->GetHpBarTransform();
+    bar->Scale = Vector3();
+    return Token([bar] {
+        if (bar) bar->Scale = {1, 1, 1};
+    });
 }
 
 void HpBar::ChangeHpbarColor(Color color) { _spr->Tint = color; }

@@ -30,6 +30,10 @@ constexpr double FadeInSeconds = 1;
 constexpr float RadiusWithoutBody = 0.2F;
 constexpr float FullPaceUpTo = 10;  // beyond it an eighth of the speed counts
 
+constexpr float AirBelowBar = 8 / CanvasUnits;
+constexpr float HalfBar = 7 / CanvasUnits;
+constexpr float ManaBar = 0.18F;  // what it adds below a hero's bar
+
 template <class Part>
 Part* PartOf(const GameObject& actor, std::string_view name) {
     const GameObject* child = actor.Find(name);
@@ -46,7 +50,7 @@ Vector2 FitToFigure(Figure& figure, GameObject& bar, GameObject* numbers, GameOb
     const Box bounds = figure.Bounds();
     const Vector3 scale = figure.GetGameObject().Scale;
     const float top = bounds.Top * scale.Y / CanvasUnits;
-    LiftIfAtFeet(&bar, top + 0.25F);
+    LiftIfAtFeet(&bar, top + AirBelowBar + HalfBar);
     LiftIfAtFeet(numbers, top);
     Sprite* blot = shadow ? shadow->GetComponent<Sprite>() : nullptr;
     if (blot && blot->Width <= 0) {
@@ -184,8 +188,11 @@ int Entity::WearCostume() {
     if (_isApplyCharColor && costume) _spriteRenderer->Tint = costume->ingame_char_color;
     const bool isBow = weapon == eWeaponType::bow;
     const int number = isBow ? id % CostumeSpecData::FirstBowId : id;
-    if (_unitType == eUnitType::Hero) {
-        _animationModul->Wear(isBow ? CostumeSpecData::FirstBowId + number : number);
+    const int model = isBow ? CostumeSpecData::FirstBowId + number : number;
+    if (_unitType == eUnitType::Hero && _animationModul->Wear(model)) {
+        // Hats differ.
+        _figureSize.Y = _spriteRenderer->Bounds().Top / CanvasUnits;
+        GetHpBarTransform().Position = Vector3{0, _figureSize.Y + AirBelowBar + ManaBar + HalfBar, 0};
     }
     return number;
 }

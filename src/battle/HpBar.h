@@ -4,6 +4,7 @@
 
 #include "Prelude.h"
 #include "engine/base/Color.h"
+#include "engine/base/Token.h"
 
 namespace engine {
 class Sprite;
@@ -21,6 +22,9 @@ public:
     void Init(const Entity& entity);
     void RefreshHpBar();
     void ChangeHpbarColor(Color color);
+
+    // The bars of the actor, who may be null, are not seen while the token is held.
+    static Token Conceal(const Entity* actor);
 
 private:
     void OnCreate() override;

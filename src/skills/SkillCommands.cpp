@@ -1,4 +1,4 @@
-// Commands for looking at skills. Both return in the frame in which the attack begins.
+// Commands for looking at skills. Those that attack return in the frame in which the attack begins.
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
@@ -10,6 +10,7 @@
 #include "playerdata/growth/SkillUserData.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/hero/SkillTables.h"
+#include "skills/SkillTools.h"
 
 namespace game {
 namespace {
@@ -20,7 +21,7 @@ HeroEntity& HeroWith(std::string_view weapon) {
     HeroEntity* hero = KxEntity::GetHeroEntity();
     if (!hero) throw DataError("there is no hero on the field");
     const eWeaponType type = weapon == "bow" ? eWeaponType::bow : eWeaponType::dagger;
-    hero->SetWeapon(static_cast<int>(type), true);
+    if (hero->GetWeaponType() != type) hero->SetWeapon(static_cast<int>(type), true);
     hero->GetSkillEntity()->ResetSwapCool();
     hero->GetSkillEntity()->CallBackSwap();
     return *hero;
@@ -66,7 +67,25 @@ Routine Enhance(Commands::Words words) {
     throw DataError("the hero found no target");
 }
 
+Routine GatherCrowd(Commands::Words) {
+    constexpr int Toughness = 1000;
+    constexpr float GoldenAngle = 137.5F;
+    co_await Shortcuts::EnsureGame();
+    Entity* hero = KxEntity::GetHero();
+    if (!hero) throw DataError("there is no hero on the field");
+    hero->SetPosition({0, -0.5F, 0});
+    hero->SetHp(hero->GetMaxHp() * Toughness);
+    float count = 0;
+    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
+        const Vector3 way = Turned({1, 0, 0}, GoldenAngle * count) * (2 + count / 4);
+        enemy->SetPosition({way.X, way.Y / 2, 0});
+        enemy->SetHp(enemy->GetMaxHp() * Toughness);
+        ++count;
+    }
+}
+
 [[maybe_unused]] const bool areAdded =
+    Commands::Add("crowd", "puts the monsters around the hero, and makes all tough", &GatherCrowd) &&
     Commands::Add("cast SKILL", "equips a skill and uses it as soon as it can", &Cast) &&
     Commands::Add("enhance ROW", "makes the next attack that of a row of EnhanceSkill", &Enhance);
 

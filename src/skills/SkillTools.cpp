@@ -12,6 +12,7 @@
 #include "core/pools/KxPool.h"
 #include "core/scene/Places.h"
 #include "engine/physics/Collider.h"
+#include "engine/device/Application.h"
 
 namespace game {
 namespace {
@@ -124,6 +125,18 @@ void Volley(const Object& owner, int count, double interval, std::function<void(
 
 void Aim(Component& effect, Vector3 from, Vector3 to) {
     effect.GetGameObject().Rotation = Utils::GetZangleFromTwoPosition(from, to);
+}
+
+void ShowCarried(std::string_view name, const Entity& actor) {
+    GameObject* picture =
+        Application::IsHeadless ? nullptr : Utils::CreateFx(name, actor.GetStance(), true);
+    if (picture) picture->IsTurned = actor.GetDirection() < 0;
+}
+
+GameObject* ShowOnWay(std::string_view name, Vector3 from, Vector3 to) {
+    GameObject* picture = Application::IsHeadless ? nullptr : Utils::CreateFx(name, nullptr, from);
+    if (picture) picture->Rotation = Utils::GetZangleFromTwoPosition(from, to);
+    return picture;
 }
 
 void ReturnToPool(Component& effect) {

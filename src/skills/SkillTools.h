@@ -85,6 +85,11 @@ Fx* CreateEffect(std::string_view name, Vector3 position, GameObject* parent = n
 // Makes an effect point from one place to another.
 void Aim(Component& effect, Vector3 from, Vector3 to);
 
+// A picture that an actor carries, facing as he does; and one that lies on the way between two
+// places. Neither is made while nobody looks.
+void ShowCarried(std::string_view name, const Entity& actor);
+GameObject* ShowOnWay(std::string_view name, Vector3 from, Vector3 to);
+
 inline void Resize(GameObject& object, float scale) { object.Scale = {scale, scale, scale}; }
 
 void ReturnToPool(Component& effect);

@@ -124,7 +124,7 @@ TEST_F(BattleViewTest, AnAimedEffectIsDrawnAtTheFigureAndHitsAtTheBody) {
     Aimed::At(&ring, target);
     EXPECT_EQ(ring.WorldPosition(), target.GetCenterPos());
     EXPECT_LT(Distance(Aimed::ShownPlace(ring), figure), 0.001);
-    Run(2.1);
+    Run(2.3);
     EXPECT_LT(Distance(Aimed::ShownPlace(ring), ring.WorldPosition()), 0.001);
 
     GameObject& shot = GameObject::Create("Shot");

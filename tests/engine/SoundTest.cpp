@@ -50,11 +50,28 @@ TEST_F(SoundTest, ALoopThatBeganMutedIsHeardWhenTheVolumeReturns) {
 TEST_F(SoundTest, ATuneKeepsVolumeAndPauseOfTheOneBefore) {
     Open("dummy");
     Sound::PlayMusic("bgm1");
+    const int full = Mix_VolumeMusic(-1);
     Sound::SetVolume("Music1", 0.5);
     Sound::PauseAll();
     Sound::PlayMusic("boss1");
     EXPECT_TRUE(Mix_PlayingMusic() && Mix_PausedMusic());
-    EXPECT_EQ(Mix_VolumeMusic(-1), MIX_MAX_VOLUME / 2);
+    EXPECT_EQ(Mix_VolumeMusic(-1), full / 2);
+}
+
+TEST_F(SoundTest, ATuneFadesOutBeforeTheNextBegins) {
+    Open("dummy");
+    Sound::PlayMusic("bgm1");
+    const int full = Mix_VolumeMusic(-1);
+    Sound::PlayMusic("boss1");
+    Sound::Advance(0.15);
+    Sound::PlayMusic("bgm2");
+    EXPECT_NEAR(Mix_VolumeMusic(-1), full / 2, 1);
+    Sound::Advance(0.16);
+    EXPECT_EQ(Mix_VolumeMusic(-1), full);
+    Sound::StopMusic();
+    EXPECT_TRUE(Mix_PlayingMusic());
+    Sound::Advance(0.31);
+    EXPECT_FALSE(Mix_PlayingMusic());
 }
 
 }  // namespace

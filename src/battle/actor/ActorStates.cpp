@@ -22,7 +22,12 @@ bool DefineMonster() {
          {.Name = "FollowThrough", .Clip = "attack", .Seconds = 1, .Next = "Idle"},
          {.Name = "Death",
           .Clip = "die",
-          .Cues = {{"", "EventHush", 0.86F}, {"gone", "EventDeathEnd", 1.0F}}}});
+          .Cues = {{"", "EventHush", 0.86F}, {"gone", "EventDeathEnd", 1.0F}}},
+         // Hurried, so that his coins have fallen when the field fades a second after the blow.
+         {.Name = "BossDeath",
+          .Clip = "die",
+          .Seconds = 0.34F,
+          .Cues = {{"", "EventBossPop", 0.9F}, {"gone", "EventDeathEnd", 1.0F}}}});
 }
 
 // The names end in the number of the costume; those with 0 serve every costume. A hero who has

@@ -43,7 +43,7 @@ void Flinch::Show() {
     const float bounce = std::cos(share * 1.5F * std::numbers::pi_v<float>) * (1 - share);
     _figure->Flash = std::min(light * _strength, 1.0F) * Brightest;
     _figure->Squash = bounce * _strength * Flattest;
-    _figure->ShowInstead(_winces && _figure->StateName() != "Death" ? "hit" : "", share);
+    _figure->ShowInstead(_winces && !_figure->StateName().ends_with("Death") ? "hit" : "", share);
 }
 
 }  // namespace game

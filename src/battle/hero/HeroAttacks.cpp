@@ -25,6 +25,7 @@
 #include "tables/collection/CostumeTables.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/SkillTables.h"
+#include "skills/SkillTools.h"
 
 namespace game {
 namespace {
@@ -148,6 +149,7 @@ void HeroEntity::AttackSlash(Entity& target, bool isShadow) {
     }
     if (isSplash) return Splash(target, hit, scale);
     Sound::Play("slash");
+    if (!isShadow) ShowCarried("FX_DaggerArc", *this);
     target.BeHit(hit);
 }
 

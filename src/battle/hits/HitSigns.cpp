@@ -16,23 +16,22 @@ constexpr int MissSize = 45;
 constexpr Color MissRed{0.9F, 0, 0, 1};
 constexpr float AboveBar = 0.8F;
 constexpr float HighestText = 5.2F;  // over the feet; a boss's would rise behind the stage's box
-constexpr Vector2 BesideHeroBar{2.2F, 0.5F};
+constexpr float BesideHeroBar = 2.2F;
+constexpr float WoundHeight = 0.9F;
 
 Vector3 ClearOfHero(Vector3 place) {
     const Entity* hero = KxEntity::GetHero();
     if (!hero) return place;
     const Vector3 way = place - hero->GetShownPosition();
     if (way.Y < 0 || way.Y > hero->GetFigureSize().Y + AboveBar) return place;
-    place.X += std::copysign(std::max(BesideHeroBar.X - std::abs(way.X), 0.0F), way.X);
+    place.X += std::copysign(std::max(BesideHeroBar - std::abs(way.X), 0.0F), way.X);
     return place;
 }
 
-// The hero's wounds show behind his back, clear of his face and of the numbers that he deals.
+// The hero's wounds show on his body, below his face and the numbers that he deals.
 Vector3 PlaceOfTexts(const Entity& target) {
+    if (target.IsHeroLike()) return target.GetShownPosition() + Vector3{0, WoundHeight, 0};
     const Vector3 head = target.GetDamageTextTransform().WorldPosition();
-    if (target.IsHeroLike()) {
-        return head + Vector3{-BesideHeroBar.X * target.GetDirection(), BesideHeroBar.Y, 0};
-    }
     return ClearOfHero(
         {head.X, std::min(head.Y + AboveBar, target.GetShownPosition().Y + HighestText), 0});
 }

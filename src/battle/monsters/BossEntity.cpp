@@ -64,7 +64,7 @@ Routine BossEntity::Enter() {
 
 void BossEntity::FocusCamera(float seconds) {
     if (gameState.StageType != eStageType::StageBoss || !Follower::Instance) return;
-    Follower::Instance->ShowBossCamFx(GetPosition(), seconds);
+    Follower::Instance->ShowBossCamFx(Follower::FrameOfEntrance(*this), seconds);
 }
 
 void BossEntity::Quake(float seconds, float strength) {

@@ -10,6 +10,8 @@
 #include "engine/figure/Battlefield.h"
 #include "engine/time/Time.h"
 #include "game/GameState.h"
+#include "battle/view/BossScene.h"
+#include "core/enums/StageType.h"
 
 namespace game {
 
@@ -161,8 +163,11 @@ private:
     static Vector2 MakeWay(const Oval& hero, const Oval& boss) {
         const float way = hero.Feet.X - boss.Feet.X;
         const float room = (hero.Radii.X + boss.Radii.X) / Airiness;
-        const float goal = boss.Feet.X + std::copysign(std::max(room, std::abs(way)), way);
-        return {(goal - hero.Middle.X) * HeroFirmness, 0};
+        const bool isStaged = gameState.StageType == eStageType::StageBoss;
+        const float aside = isStaged ? BossScene::Apart.X : std::max(room, std::abs(way));
+        const Vector2 goal{boss.Feet.X + std::copysign(aside, way),
+                           isStaged ? boss.Feet.Y - BossScene::Apart.Y : hero.Feet.Y};
+        return (goal - hero.Feet - Flat(*hero.Stance->Position)) * Firmness;
     }
 
     static Oval OvalOf(const Entity& actor) {

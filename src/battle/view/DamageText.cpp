@@ -23,10 +23,10 @@ namespace {
 
 constexpr std::string_view PoolName = "DamageText";
 constexpr float PlateFontSize = 40;
-constexpr float PlateMargin = 60;         // beside the digits, in canvas units
+// Beside the digits, and in all. Skills hit crowds, and must not vanish behind their plates.
+constexpr Vector2 CriticalPlate{60, 88};
+constexpr Vector2 SkillPlate{34, 60};
 constexpr float Paleness = 0.25F;         // pure colours would glare beside the figures
-constexpr float SkillPlateScale = 0.58F;  // skills hit crowds, and must not vanish behind numbers
-constexpr float CriticalPlateScale = 0.9F;
 constexpr float WoundScale = 0.8F;
 constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quietest
 
@@ -39,6 +39,8 @@ constexpr int Lines = 3;
 struct {
     std::array<Ref<DamageText>, 32> Texts;
     std::size_t Next = 0;
+    std::array<Ref<DamageText>, 6> OfSkills;  // more of them at once would bury the skill
+    std::size_t NextOfSkill = 0;
 } newest;
 
 float Eased(float share, eEase ease = eEase::Default) {
@@ -76,6 +78,7 @@ DamageText* DamageText::CreateDamageText(std::string_view text, const HitInfo& h
 
 void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, int direction) {
     const bool hasPlate = hit._isDamageTextBgShow;
+    _isOfSkill = hasPlate && !hit._isCritical;
     _txtMesh->Value = std::string(text);
     _txtMesh->Size = hasPlate ? PlateFontSize : static_cast<float>(fontSize);
     const bool isWound = hit._damageFontColor == Red;
@@ -84,12 +87,13 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     sprCritical->GetGameObject().SetActive(hasPlate);
     if (hasPlate) {
         sprCritical->Tint = Mix(hit._damageTextBgColor, White, Paleness);
-        sprCritical->Width = _txtMesh->Measure().X + PlateMargin;
+        const Vector2 plate = _isOfSkill ? SkillPlate : CriticalPlate;
+        sprCritical->Width = _txtMesh->Measure().X + plate.X;
+        sprCritical->Height = plate.Y;
     }
 
     _root->SetActive(true);
-    const float plateScale = hit._isCritical ? CriticalPlateScale : SkillPlateScale;
-    const float scale = hasPlate ? plateScale : isWound ? WoundScale : 1;
+    const float scale = isWound && !hasPlate ? WoundScale : 1;
     GetGameObject().Scale = Evenly(scale);
     _halfSize = Vector2{_txtMesh->Measure().X, _txtMesh->Size} * (Air * scale / 2 / CanvasUnits);
     _root->Scale = Evenly(1);
@@ -124,15 +128,27 @@ void DamageText::SetPosition(Vector3 anchor) {
         return other && other.Get() != this && other->Covers(*this, place);
     };
     int line = 0;
-    while (line < Lines && std::ranges::any_of(newest.Texts, isInTheWay)) {
-        place.Y = anchor.Y + LineHeight * static_cast<float>(++line % Lines);
+    const int lines = _motion == &DamageText::Burst ? 1 : Lines;  // wounds stay off his face
+    while (line < lines && std::ranges::any_of(newest.Texts, isInTheWay)) {
+        place.Y = anchor.Y + LineHeight * static_cast<float>(++line % lines);
     }
     for (const Ref<DamageText>& other : newest.Texts) {
-        const bool givesWay = line == Lines && isInTheWay(other);
+        const bool givesWay = line == lines && isInTheWay(other);
         if (givesWay && (HasPlate() || !other->HasPlate())) other->_root->SetActive(false);
     }
     GetGameObject().SetWorldPosition(place);
     newest.Texts[newest.Next++ % newest.Texts.size()] = this;
+    if (_isOfSkill) ThinOutSkillNumbers();
+}
+
+void DamageText::ThinOutSkillNumbers() {
+    Ref<DamageText>& oldest = newest.OfSkills[newest.NextOfSkill++ % newest.OfSkills.size()];
+    // It may be back from the pool as another number.
+    const bool isStillOut = oldest && oldest.Get() != this && oldest->_isOfSkill;
+    if (isStillOut && std::ranges::count(newest.OfSkills, oldest) == 1) {
+        oldest->_root->SetActive(false);
+    }
+    oldest = this;
 }
 
 void DamageText::OnUpdate() {
@@ -170,7 +186,7 @@ bool DamageText::Jump() {
     sprCritical->Alpha = Fading(Share(0, 0.45F));
 
     const float settled = Eased(Share(0, 0.18F), eEase::OutBack);
-    _root->Scale = Evenly(std::lerp(HasPlate() ? 1.6F : 0.6F, 1.0F, settled));
+    _root->Scale = Evenly(std::lerp(HasPlate() ? 1.3F : 0.6F, 1.0F, settled));
     sprCritical->GetGameObject().Rotation = -14 * _direction * (1 - settled);
     return way < 1;
 }

@@ -28,7 +28,7 @@ public:
                                         int direction);
 
     // A line or two higher if other numbers stand there. Where there is no room at all, those that
-    // it would cover vanish.
+    // it would cover vanish, and so do the oldest of a skill that has many.
     void SetPosition(Vector3 anchor);
 
 private:
@@ -39,6 +39,7 @@ private:
     bool Jump();
 
     void Show(std::string_view text, const HitInfo& hit, int fontSize, int direction);
+    void ThinOutSkillNumbers();
     void OnUpdate() override;
     float Share(float start, float seconds) const;
     bool HasPlate() const;
@@ -53,6 +54,7 @@ private:
     Vector2 _halfSize;  // of its digits, in the world
     float _direction = 0;
     float _age = 0;
+    bool _isOfSkill = false;
 };
 
 }  // namespace game

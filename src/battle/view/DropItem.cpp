@@ -78,7 +78,7 @@ void DropItem::GetItem() {
         GetGameObject().SetWorldPosition(start + way * static_cast<float>(share));
     };
     Tween::Start(this).Animate(0, 1, FlightSeconds, fly, eEase::InBack).OnComplete([this] {
-        Sound::Play("coin", 0.4F);
+        Sound::Play("coin");
         RemoveObj();
     });
 }

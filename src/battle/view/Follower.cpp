@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/time/Time.h"
 #include "playerdata/KeyValueUserData.h"
+#include "battle/view/BossScene.h"
 
 namespace game {
 
@@ -18,6 +19,8 @@ constexpr float LeanRange = 11;  // monsters farther from the camera do not coun
 constexpr float LongestLean = 3.5F;
 constexpr float LeanSpeed = 2;
 constexpr float BossCamSize = 9.5F;
+constexpr float RoomAbove = 0.6F;  // of the upper half of the view; the boxes cover the rest
+constexpr float HalfHero = 1.4F;
 constexpr double ZoomInSeconds = 0.2;
 constexpr double ZoomOutSeconds = 0.4;
 constexpr TweenId Zoom = "BossCam";
@@ -35,6 +38,20 @@ Vector2 MiddleOfEnemiesNear(Vector2 camera) {
         ++count;
     }
     return sum * (1.0F / std::max(count, 1));
+}
+
+// The lowest that a camera of this size may stand, if the boss's head is to stay below the boxes.
+float LowestFor(const Entity& boss, float size) {
+    return boss.GetShownPosition().Y + boss.GetFigureSize().Y - size * RoomAbove;
+}
+
+Vector2 KeepingBossInView(Vector2 goal) {
+    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
+        if (!enemy || enemy->GetUnitType() != eUnitType::Boss) continue;
+        if (Distance(Flat(enemy->GetPosition()), goal) > LeanRange) continue;
+        goal.Y = std::clamp(LowestFor(*enemy, Camera::UsualSize), goal.Y, goal.Y + LongestLean);
+    }
+    return goal;
 }
 
 }  // namespace
@@ -60,7 +77,7 @@ void Follower::OnLateUpdate() {
     const Vector2 hero = Flat(playerObject->WorldPosition()) + playerObject->Lag();
     const Vector3 last = GetGameObject().WorldPosition();
     const float share = std::clamp(cameraTrackingSpeed, 0.0F, 1.0F);
-    const Vector2 camera = Flat(last) + (hero + offSet - Flat(last)) * share;
+    const Vector2 camera = Flat(last) + (KeepingBossInView(hero + offSet) - Flat(last)) * share;
     GetGameObject().SetWorldPosition(WithZ(camera, last.Z));
     if (!_notArea) Lean(camera, hero);
 }
@@ -75,6 +92,14 @@ void Follower::Lean(Vector2 camera, Vector2 hero) {
     }
     offSet = corrector - hero;
     if (Length(offSet) > LongestLean) offSet = Normalized(offSet) * LongestLean;
+}
+
+Vector3 Follower::FrameOfEntrance(const Entity& boss) {
+    const Vector3 feet = boss.GetPosition();
+    const float side = KxEntity::GetHero()->GetPosition().X < feet.X ? -1 : 1;
+    const float heroEdge = BossScene::Apart.X + HalfHero;
+    return {feet.X + side * (heroEdge - boss.GetFigureSize().X / 2) / 2,
+            std::max(feet.Y, LowestFor(boss, BossCamSize)), 0};
 }
 
 void Follower::ShowBossCamFx(Vector3 position, float duration) {

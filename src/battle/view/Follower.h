@@ -4,6 +4,8 @@
 
 namespace game {
 
+class Entity;
+
 // Moves the camera on its own object: it trails the hero and leans towards the monsters around.
 // Nothing in the battle depends on it.
 class Follower : public Component {
@@ -22,6 +24,7 @@ public:
     // Zooms in on a place and comes back after `duration` seconds there.
     void ShowBossCamFx(Vector3 position, float duration);
     void BackBossCam();
+    static Vector3 FrameOfEntrance(const Entity& boss);  // shows him and the hero whole
 
     // Takes the place of a shake that runs. Nothing if the player has switched shakes off.
     void PlayShake(float duration, float power);

@@ -13,6 +13,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Time.h"
 
 namespace engine::FrameLoop {
 
@@ -74,7 +75,10 @@ void RunScripted(const std::function<void()>& runFrame) {
 
 }  // namespace
 
-void RunFrame() { Scene::RunFrame(1.0 / Application::FrameRate); }
+void RunFrame() {
+    Sound::Advance(Time::RealDelta());
+    Scene::RunFrame(1.0 / Application::FrameRate);
+}
 
 void RunInWindow() {
     Pace pace;

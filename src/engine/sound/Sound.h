@@ -17,9 +17,10 @@ public:
     static void Play(std::string_view name, float volume = 1);
     static void Stop(std::string_view name);
 
-    // Takes the place of the present tune, unless it is the same.
+    // Takes the place of the present tune, which fades out first, unless it is the same.
     static void PlayMusic(std::string_view name, float volume = 1);
     static void StopMusic();
+    static void Advance(double seconds);  // once a frame
 
     static void SetVolume(std::string_view group, float volume);  // 0 to 1, also for what plays
     static float Volume(std::string_view group);

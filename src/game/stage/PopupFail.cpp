@@ -5,6 +5,7 @@
 #include "game/dev/Showcase.h"
 #include "shell/KxUi.h"
 #include "shell/hud/BottomButtons.h"
+#include "engine/sound/Sound.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ void PopupFail::Init(eStageType failedMode) {
     _txtTitle->Key = failedMode == eStageType::Stage       ? "stage_fail"
                      : failedMode == eStageType::StageBoss ? "boss_fail"
                                                            : "dungeon_fail";
+    Sound::Play("defeat");
     StopAllRoutines();
     StartRoutine(CountDown());
 }

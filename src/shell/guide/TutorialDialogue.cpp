@@ -15,6 +15,8 @@
 #include "shell/ePopup.h"
 #include "shell/guide/Pages.h"
 #include "tables/guide/GuideTables.h"
+#include "battle/HpBar.h"
+#include "battle/KxEntity.h"
 
 namespace game {
 
@@ -88,6 +90,7 @@ Routine TutorialDialogue::Begin() {
     const Ref<Popup> rewards = KxUi::GetPopup(ePopup::PopupReward);
     while (rewards && rewards->IsActive()) co_await NextFrame();
     _goBox->SetActive(true);
+    _heroBar = HpBar::Conceal(KxEntity::GetHero());
     _curIdx = 0;
     ShowText();
 }
@@ -125,6 +128,7 @@ void TutorialDialogue::Finish() {
 
     _waiting.erase(_waiting.begin());
     _goBox->SetActive(false);
+    _heroBar.Release();
     if (IsShown()) {
         StartRoutine(Begin());
     } else {

@@ -46,6 +46,7 @@ private:
     std::size_t _curIdx = 0;
     Token _pause;
     Token _backKey;
+    Token _heroBar;
 };
 
 }  // namespace game

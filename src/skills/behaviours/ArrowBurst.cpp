@@ -1,4 +1,4 @@
-// Skill 13: fire stars that wind their way to one enemy and burst around it.
+// Skill 13: corn cobs that wind their way to one enemy and pop around it.
 
 #include "battle/hero/HeroEntity.h"
 #include "skills/SkillCast.h"

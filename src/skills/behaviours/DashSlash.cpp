@@ -6,7 +6,6 @@
 #include "battle/ColliderAttack.h"
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
-#include "core/scene/Places.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
 #include "skills/effects/OwnHitbox.h"
@@ -70,10 +69,10 @@ void Arm(const std::shared_ptr<Dash>& dash) {
 }
 
 void ShowStreak(const HeroEntity& hero, Vector3 end) {
-    GameObject* streak = Utils::CreateFx("FX_DashStreak", nullptr, hero.GetCenterPos());
-    if (!streak) return;
-    streak->Rotation = Utils::GetZangleFromTwoPosition(hero.GetPosition(), end);
-    streak->Scale = {1, Distance(hero.GetPosition(), end) / Range, 1};
+    ShowCarried("FX_DashSlipper", hero);
+    const Vector3 way = end - hero.GetPosition();
+    GameObject* streak = ShowOnWay("FX_DashStreak", hero.GetCenterPos(), hero.GetCenterPos() + way);
+    if (streak) streak->Scale = {1, Length(way) / Range, 1};
 }
 
 void Land(const Dash& dash) {

@@ -1,4 +1,4 @@
-// Skill 18: rays through everybody on the way to where the target stood.
+// Skill 18: sunbeams through everybody on the way to where the target stood.
 
 #include "battle/hero/HeroEntity.h"
 #include "battle/view/Aimed.h"
@@ -26,6 +26,13 @@ HitCallbacks CallbacksOf(SkillCast cast) {
                 }};
 }
 
+void OpenCurtain(const HeroEntity& hero, const Entity& target) {
+    constexpr float Ahead = 1.9F;
+    Sound::Play("curtain");
+    const Vector3 way = Normalized(target.GetShownPosition() - hero.GetShownPosition());
+    Aimed::At(Utils::CreateFx("FX_Curtain", nullptr, hero.GetCenterPos() + way * Ahead), hero);
+}
+
 bool Begin(SkillCast cast, Entity& target) {
     cast.Perform(eState::LaserShot);
     cast.CountUse();
@@ -41,6 +48,7 @@ bool Begin(SkillCast cast, Entity& target) {
     const Vector3 aim = target.GetCenterPos();
     cast.Hero().SetDirection(aim);
     cast.Hero().SetBowDirection(aim);
+    OpenCurtain(cast.Hero(), target);
 
     cast.Volley(count, 0.17, [=, aimed = Ref(&target), callbacks = CallbacksOf(cast)](int index) {
         HeroEntity& hero = cast.Hero();

@@ -48,6 +48,8 @@ void Roll(SkillCast cast, Vector3 end) {
     cast.Perform(eState::Roll);
     hero.SetDirection(end);
     SetSolid(hero, false);
+    ShowCarried("FX_RollBlanket", hero);
+    ShowOnWay("FX_RollQuilt", hero.GetPosition(), end);
 
     const float haste = cast.Share(HasteRune);
     const float seconds = (1 - haste) * 0.22F;

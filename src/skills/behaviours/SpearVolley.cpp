@@ -1,9 +1,10 @@
-// Skill 15: a narrow fan of spears that fly through everybody.
+// Skill 15: a narrow fan of laundry poles that fly through everybody.
 
 #include "battle/hero/HeroEntity.h"
 #include "battle/projectiles/Arrow.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
+#include "battle/view/Aimed.h"
 
 namespace game {
 namespace {
@@ -26,6 +27,8 @@ bool Begin(SkillCast cast, Entity& target) {
     HitInfo hit = cast.Hit(SpearRunes);
     hit._knockBackValue = 0.5F;
     ShareCallBack(hit);
+    Aimed::Towards(ShowOnWay("FX_LaundryWind", cast.Hero().GetAttackPos(), target.GetCenterPos()),
+                   cast.Hero(), target);
 
     cast.Volley(count, 0.07, [=](int index) {
         Sound::Play("spearShot");

@@ -5,6 +5,7 @@
 #include "battle/hero/HeroEntity.h"
 #include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
+#include "core/scene/Places.h"
 
 namespace game {
 
@@ -35,8 +36,12 @@ Vector3 Curve::At(float share) const {
 }
 
 Tween& Curve::Fly(Component& effect, GameObject& picture, float seconds) const {
-    const auto move = [curve = *this, &object = effect.GetGameObject()](double share) {
-        object.SetWorldPosition(WithZ(Flat(curve.At(static_cast<float>(share)))));
+    const auto move = [curve = *this, &object = effect.GetGameObject(), &picture](double share) {
+        constexpr float Ahead = 0.02F;
+        const Vector3 place = curve.At(static_cast<float>(share));
+        object.SetWorldPosition(WithZ(Flat(place)));
+        picture.Rotation =
+            Utils::GetZangleFromTwoPosition(place, curve.At(static_cast<float>(share) + Ahead));
     };
     move(0);
     picture.SetActive(true);

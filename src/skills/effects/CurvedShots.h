@@ -18,11 +18,11 @@ struct Curve {
 
     Vector3 At(float share) const;
 
-    // Takes an effect along at an even pace, and hides its picture on arrival.
+    // Takes an effect along at an even pace. Its picture points the way, and is hidden on arrival.
     Tween& Fly(Component& effect, GameObject& picture, float seconds) const;
 };
 
-// A fire star that winds its way to a place and bursts there.
+// A corn cob that winds its way to a place and bursts there.
 class FX_ArrowSKill1 : public Component {
 public:
     DESCRIBE(FX_ArrowSKill1);

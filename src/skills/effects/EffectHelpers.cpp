@@ -71,6 +71,23 @@ private:
 };
 COMPONENT(FX_ArrowSkill2);
 
+// Lets a picture that loops fade away some seconds after each showing.
+class FxFade : public Component {
+public:
+    DESCRIBE(FxFade);
+
+private:
+    void OnEnable() override {
+        auto* picture = GetGameObject().GetComponent<Graphic>();
+        picture->Alpha = 1;
+        Tween::Kill("", this);
+        Tween::Start(this).Wait(_after).To(picture, &Graphic::Alpha, 0, 0.18);
+    }
+
+    FIELD(float, _after) = 1;
+};
+COMPONENT(FxFade);
+
 // Thrusts its object along the upward axis of its parent.
 class FX_SpearTween : public Component {
 public:

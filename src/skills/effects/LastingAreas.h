@@ -10,7 +10,7 @@ namespace game {
 class Arrow;
 class ColliderAttack;
 
-// A wheel of arrows that turns around the hero and grows. Each arrow hits whom it passes.
+// A bed of daggers that turns around the hero and grows. Its arrows hit whom they pass.
 class FX_Enhance6 : public Component {
 public:
     DESCRIBE(FX_Enhance6);
@@ -23,7 +23,7 @@ private:
     FIELD(float, _turnSeconds) = 1;
 };
 
-// A gale that hits everybody in its way again and again, until its template returns it.
+// A beam that hits everybody in its way again and again, until its template returns it.
 class FX_ArrowEnhance2 : public Component {
 public:
     DESCRIBE(FX_ArrowEnhance2);

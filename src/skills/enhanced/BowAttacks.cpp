@@ -53,6 +53,8 @@ void Lightning(EnhancedAttack& attack) {
 void Fan(EnhancedAttack& attack) {
     HeroEntity& hero = attack.Hero;
     Volley(attack.Owner, 5, 0.05, [](int) { Sound::Play("rainShot"); });
+    Aimed::Towards(ShowOnWay("FX_ArrowFan", hero.GetAttackPos(), attack.Target.GetCenterPos()),
+                   hero, attack.Target);
     for (const float degrees : {0, 5, -5, 10, -10, 15, -15, 20, -20, 25, -25}) {
         Utils::CreateArrow("Arrow", Flat(Turned(attack.Direction(), degrees)), &hero, attack.Hit,
                            hero.GetAttackPos(), 31);
