@@ -1,10 +1,10 @@
 #include "battle/Entity.h"
 #include "battle/HpBar.h"
 #include "battle/MpBar.h"
+#include "battle/hits/Percent.h"
 #include "engine/base/Numbers.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Sprite.h"
-#include "battle/hits/Percent.h"
 
 namespace game {
 

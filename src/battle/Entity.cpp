@@ -192,7 +192,8 @@ int Entity::WearCostume() {
     if (_unitType == eUnitType::Hero && _animationModul->Wear(model)) {
         // Hats differ.
         _figureSize.Y = _spriteRenderer->Bounds().Top / CanvasUnits;
-        GetHpBarTransform().Position = Vector3{0, _figureSize.Y + AirBelowBar + ManaBar + HalfBar, 0};
+        GetHpBarTransform().Position =
+            Vector3{0, _figureSize.Y + AirBelowBar + ManaBar + HalfBar, 0};
     }
     return number;
 }

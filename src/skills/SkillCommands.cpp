@@ -9,8 +9,8 @@
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "skills/HeroSkillEntity.h"
-#include "tables/hero/SkillTables.h"
 #include "skills/SkillTools.h"
+#include "tables/hero/SkillTables.h"
 
 namespace game {
 namespace {
@@ -85,7 +85,8 @@ Routine GatherCrowd(Commands::Words) {
 }
 
 [[maybe_unused]] const bool areAdded =
-    Commands::Add("crowd", "puts the monsters around the hero, and makes all tough", &GatherCrowd) &&
+    Commands::Add("crowd", "puts the monsters around the hero, and makes all tough",
+                  &GatherCrowd) &&
     Commands::Add("cast SKILL", "equips a skill and uses it as soon as it can", &Cast) &&
     Commands::Add("enhance ROW", "makes the next attack that of a row of EnhanceSkill", &Enhance);
 

@@ -11,8 +11,8 @@
 #include "core/online/GameLogs.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Places.h"
-#include "engine/physics/Collider.h"
 #include "engine/device/Application.h"
+#include "engine/physics/Collider.h"
 
 namespace game {
 namespace {

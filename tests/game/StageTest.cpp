@@ -112,6 +112,16 @@ TEST_F(StageTest, AWonFightPaysAdvancesAndLetsTheNextBossComeByItself) {
     EXPECT_EQ(gameState.StageType, StageBoss);
 }
 
+TEST_F(StageTest, TheBossEntersNearTheHeroAndIsGoneLongBeforeTheFade) {
+    Hero().SetPosition({11, 4, 0});
+    Entity& boss = MeetBoss();
+    EXPECT_LT(Distance(boss.GetPosition(), Hero().GetPosition()), 5);
+    EXPECT_LT(boss.GetPosition().X, Hero().GetPosition().X);
+    Kill(boss);
+    Run(0.4);
+    EXPECT_FALSE(boss.GetGameObject().IsActive());
+}
+
 TEST_F(StageTest, AFullGaugeLightsNoButtonThatIsStillLocked) {
     KillMonsters(3);
     EXPECT_FALSE(Reach::Find("_goBossBtnOn"));

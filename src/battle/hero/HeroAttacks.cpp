@@ -20,12 +20,12 @@
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "skills/HeroSkillEntity.h"
+#include "skills/SkillTools.h"
 #include "skills/effects/FX_Slash.h"
 #include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/SkillTables.h"
-#include "skills/SkillTools.h"
 
 namespace game {
 namespace {

@@ -16,7 +16,7 @@ constexpr int MissSize = 45;
 constexpr Color MissRed{0.9F, 0, 0, 1};
 constexpr float AboveBar = 0.8F;
 constexpr float HighestText = 5.2F;  // over the feet; a boss's would rise behind the stage's box
-constexpr float BesideHeroBar = 2.2F;
+constexpr float BesideHeroBar = 2.7F;
 constexpr float WoundHeight = 0.9F;
 
 Vector3 ClearOfHero(Vector3 place) {

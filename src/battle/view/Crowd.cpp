@@ -5,13 +5,13 @@
 #include <vector>
 
 #include "battle/KxEntity.h"
+#include "battle/view/BossScene.h"
+#include "core/enums/StageType.h"
 #include "engine/device/Application.h"
 #include "engine/draw/DrawnAside.h"
 #include "engine/figure/Battlefield.h"
 #include "engine/time/Time.h"
 #include "game/GameState.h"
-#include "battle/view/BossScene.h"
-#include "core/enums/StageType.h"
 
 namespace game {
 

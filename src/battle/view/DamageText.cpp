@@ -26,7 +26,7 @@ constexpr float PlateFontSize = 40;
 // Beside the digits, and in all. Skills hit crowds, and must not vanish behind their plates.
 constexpr Vector2 CriticalPlate{60, 88};
 constexpr Vector2 SkillPlate{34, 60};
-constexpr float Paleness = 0.25F;         // pure colours would glare beside the figures
+constexpr float Paleness = 0.25F;  // pure colours would glare beside the figures
 constexpr float WoundScale = 0.8F;
 constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quietest
 

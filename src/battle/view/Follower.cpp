@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "battle/KxEntity.h"
+#include "battle/view/BossScene.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Camera.h"
 #include "engine/time/Time.h"
 #include "playerdata/KeyValueUserData.h"
-#include "battle/view/BossScene.h"
 
 namespace game {
 
@@ -19,7 +19,9 @@ constexpr float LeanRange = 11;  // monsters farther from the camera do not coun
 constexpr float LongestLean = 3.5F;
 constexpr float LeanSpeed = 2;
 constexpr float BossCamSize = 9.5F;
-constexpr float RoomAbove = 0.6F;  // of the upper half of the view; the boxes cover the rest
+constexpr float RoomAbove = 0.6F;     // of the upper half of the view; the boxes cover the rest
+constexpr float FarthestBoss = 1.8F;  // beside the middle of the view
+constexpr double BossEndSeconds = 1.3;
 constexpr float HalfHero = 1.4F;
 constexpr double ZoomInSeconds = 0.2;
 constexpr double ZoomOutSeconds = 0.4;
@@ -45,15 +47,6 @@ float LowestFor(const Entity& boss, float size) {
     return boss.GetShownPosition().Y + boss.GetFigureSize().Y - size * RoomAbove;
 }
 
-Vector2 KeepingBossInView(Vector2 goal) {
-    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
-        if (!enemy || enemy->GetUnitType() != eUnitType::Boss) continue;
-        if (Distance(Flat(enemy->GetPosition()), goal) > LeanRange) continue;
-        goal.Y = std::clamp(LowestFor(*enemy, Camera::UsualSize), goal.Y, goal.Y + LongestLean);
-    }
-    return goal;
-}
-
 }  // namespace
 
 void Follower::OnCreate() {
@@ -66,6 +59,7 @@ void Follower::SetPosition(Vector3 position) {
     GetGameObject().SetWorldPosition(WithZ(Flat(position)));
     corrector = Flat(position);
     offSet = {};
+    _bossUntil = 0;
 }
 
 // It follows the hero where he is drawn, between two physics steps, or he would tremble.
@@ -80,6 +74,22 @@ void Follower::OnLateUpdate() {
     const Vector2 camera = Flat(last) + (KeepingBossInView(hero + offSet) - Flat(last)) * share;
     GetGameObject().SetWorldPosition(WithZ(camera, last.Z));
     if (!_notArea) Lean(camera, hero);
+}
+
+// Also for a moment after his last blow, so that his end is seen.
+Vector2 Follower::KeepingBossInView(Vector2 goal) {
+    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
+        if (!enemy || enemy->GetUnitType() != eUnitType::Boss) continue;
+        if (Distance(Flat(enemy->GetPosition()), goal) > LeanRange) continue;
+        _boss = {enemy->GetShownPosition().X, LowestFor(*enemy, Camera::UsualSize)};
+        _bossUntil = Time::Now() + BossEndSeconds;
+        break;
+    }
+    if (Time::Now() >= _bossUntil) return goal;
+    const Vector2 wanted{std::clamp(goal.X, _boss.X - FarthestBoss, _boss.X + FarthestBoss),
+                         std::max(goal.Y, _boss.Y)};
+    const Vector2 way = wanted - goal;
+    return Length(way) > LongestLean ? goal + Normalized(way) * LongestLean : wanted;
 }
 
 void Follower::Lean(Vector2 camera, Vector2 hero) {

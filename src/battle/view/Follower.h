@@ -34,9 +34,12 @@ private:
     void OnEnable() override;
     void OnLateUpdate() override;
     void Lean(Vector2 camera, Vector2 hero);
+    Vector2 KeepingBossInView(Vector2 goal);
 
     Vector2 corrector;  // drifts to the middle between the camera and the monsters
     Vector2 offSet;     // from the hero to where the camera wants to be
+    Vector2 _boss;      // his x, and the lowest y from which his head is clear
+    double _bossUntil = 0;
     float _beforeCamSize = 0;
     bool _update = true;
 };

@@ -1,11 +1,11 @@
 #include "game/stage/PopupFail.h"
 
 #include "core/text/Extensions.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/dev/Showcase.h"
 #include "shell/KxUi.h"
 #include "shell/hud/BottomButtons.h"
-#include "engine/sound/Sound.h"
 
 namespace game {
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "battle/HpBar.h"
+#include "battle/KxEntity.h"
 #include "core/text/Extensions.h"
 #include "engine/figure/Figure.h"
 #include "engine/sound/Sound.h"
@@ -15,8 +17,6 @@
 #include "shell/ePopup.h"
 #include "shell/guide/Pages.h"
 #include "tables/guide/GuideTables.h"
-#include "battle/HpBar.h"
-#include "battle/KxEntity.h"
 
 namespace game {
 

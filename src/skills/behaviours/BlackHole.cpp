@@ -1,4 +1,5 @@
-// Skill 16: a bath plug flies to the enemy and opens a drain that pulls everybody in and hurts them.
+// Skill 16: a bath plug flies to the enemy and opens a drain that pulls everybody in and hurts
+// them.
 
 #include <algorithm>
 

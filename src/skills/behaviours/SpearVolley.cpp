@@ -2,9 +2,9 @@
 
 #include "battle/hero/HeroEntity.h"
 #include "battle/projectiles/Arrow.h"
+#include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
-#include "battle/view/Aimed.h"
 
 namespace game {
 namespace {

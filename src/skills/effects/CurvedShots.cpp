@@ -4,8 +4,8 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/view/Aimed.h"
-#include "engine/sound/Sound.h"
 #include "core/scene/Places.h"
+#include "engine/sound/Sound.h"
 
 namespace game {
 

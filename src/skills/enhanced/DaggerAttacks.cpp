@@ -17,10 +17,10 @@ namespace {
 constexpr float BlastRadius = 3;
 constexpr float Jolt = 0.125F;  // seconds
 
-void Stamp(EnhancedAttack& attack) {
+void WideSlash(EnhancedAttack& attack) {
     HeroEntity& hero = attack.Hero;
     const Vector3 place = hero.GetPosition() + attack.Direction();
-    Aimed::At(Utils::CreateFx("FX_Enhance2", nullptr, place), attack.Target);
+    Aimed::At(Utils::CreateFx("FX_Enhance2", nullptr, place), hero);
     attack.Hit._soloAddDamageMultiply = attack.Row.value_1;
     const auto gainMana = [kept = Ref(&hero)] { kept->AddMp(1); };
     ColliderAttack::CreateCollider(&hero, attack.Hit, place,
@@ -90,7 +90,7 @@ void Wheel(EnhancedAttack& attack) {
     wheel->Init(hero, attack.Hit);
 }
 
-constexpr EnhancedAttack::Ability Abilities[] = {Stamp, HomingDagger, Bell, Forks, Wave, Wheel};
+constexpr EnhancedAttack::Ability Abilities[] = {WideSlash, HomingDagger, Bell, Forks, Wave, Wheel};
 
 }  // namespace
 
