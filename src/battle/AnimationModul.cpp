@@ -134,7 +134,7 @@ void AnimationModul::EventHush() {
 void AnimationModul::EventBossPop() {
     if (Application::IsHeadless || !_entity) return;
     const Vector3 middle{0, _entity->GetFigureSize().Y / 3, 0};
-    Utils::CreateFx("BossPop", nullptr, _entity->GetShownPosition() + middle);
+    Utils::CreateFx("FX_BossPop", nullptr, _entity->GetShownPosition() + middle);
     Sound::Play("bossFanfare");
     Sound::Play("coinShower");
 }

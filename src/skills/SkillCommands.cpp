@@ -10,6 +10,7 @@
 #include "playerdata/growth/SkillUserData.h"
 #include "skills/HeroSkillEntity.h"
 #include "skills/SkillTools.h"
+#include "tables/hero/EquipmentTables.h"
 #include "tables/hero/SkillTables.h"
 
 namespace game {
@@ -51,6 +52,13 @@ Routine Enhance(Commands::Words words) {
     const auto* row = KxSpecData::GetEnhanceSkill(Truncate<int>(Commands::ToNumber(words[0])));
     if (!row) throw DataError("there is no enhanced attack " + words[0]);
     const Ref<HeroEntity> hero = &HeroWith(row->equipment_type);
+    if (!hero->GetUserData()->GetEquippedWeapon(hero->GetWeaponType())) {
+        const bool isBow = hero->GetWeaponType() == eWeaponType::bow;
+        const eEquipmentType type = isBow ? eEquipmentType::bow : eEquipmentType::dagger;
+        const int first = KxSpecData::GetEquipments(type).front()->rNo;
+        KxUserData::AddEquipment(first, 1);
+        KxUserData::SetEquipmentUserData(type, first);
+    }
     EquipmentUserData* weapon = hero->GetUserData()->GetEquippedWeapon(hero->GetWeaponType());
     if (!weapon) throw DataError("the hero has no " + row->equipment_type);
     weapon->GetEquipEnhancePreset()._enhanceSkillId = row->rNo;
