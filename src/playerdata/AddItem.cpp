@@ -1,13 +1,8 @@
 #include "playerdata/AddItem.h"
 
-#include <cmath>
-
 #include "core/KxEventHandler.h"
 #include "core/clock/KxTimer.h"
 #include "core/enums/Grade.h"
-#include "core/enums/PetEnums.h"
-#include "core/enums/StageType.h"
-#include "core/enums/SummonType.h"
 #include "core/online/GameLogs.h"
 #include "core/online/MyGuildData.h"
 #include "core/online/Rankings.h"
@@ -18,8 +13,8 @@
 #include "engine/base/Text.h"
 #include "game/GameState.h"
 #include "playerdata/PlayerRecords.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/common/Search.h"
-#include "playerdata/growth/EquipMaterials.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/Alerts.h"
@@ -37,18 +32,6 @@ constexpr double ScorePushDelay = 2;
 constexpr int BadRewardLog = 106;
 constexpr int LostRewardLog = 107;
 constexpr char SssVoucher[] = "equipment_sss_exchange";
-
-// The forms in which the adders take a count.
-struct Count {
-    explicit Count(double count)
-        : Raw(count), Whole(RoundToInt(count)), Truncated(Truncate<int>(count)) {}
-
-    double Long() const { return std::abs(Raw) < 0x1p63 ? std::nearbyint(Raw) : 0; }
-
-    double Raw;
-    int Whole;  // 0 when it does not fit
-    int Truncated;
-};
 
 void MailVoucher(const char* titleKey, const char* contentKey, const std::string& item,
                  double count) {
@@ -116,97 +99,38 @@ bool LacksItem(eItemType kind, const RewardData& reward) {
            (kind == skill && !reward._skillSpecData) || (kind == card && !reward._cardUserData);
 }
 
-void Grant(eItemType kind, RewardData& reward, bool isUiRefresh) {
+void Keep(eItemType kind, RewardData& reward, bool isUiRefresh) {
     using enum eItemType;
-    const Count count(reward._cnt);
+    if (Wallet::Receive(kind, reward._cnt, reward._log, isUiRefresh)) return;
+    const int whole = RoundToInt(reward._cnt);  // 0 when it does not fit
+    const int truncated = Truncate<int>(reward._cnt);
     // clang-format off
     switch (kind) {
-        case gold: return AddGold(count.Raw);
-        case gem: return AddGem(count.Whole, reward._log, isUiRefresh);
-        case exp: return AddHeroExp(count.Raw);
-        case vipPoint: return AddVipExp(count.Whole);
-        case crystal: return AddCrystal(count.Raw);
-        case masteryPoint: return AddMasteryPoint(count.Whole);
-        case ticketSpin: return AddSpinCnt(count.Whole);
-        case nick_change: return AddNickTicket(count.Truncated);
+        case exp: return AddHeroExp(reward._cnt);
+        case vipPoint: return AddVipExp(whole);
+        case guild_exp: return AddGuildExp(whole);
         case ads_remove: return KxEventHandler::CallCloverStatsRefresh();
         case shop: Utils::ProductReward(reward._productKey, true); return;
 
-        case equipment: return AddEquipment(reward._id, count.Whole, true, reward._etc);
-        case equip_remove: return AddEquipment(reward._etc, Truncate<int>(-count.Raw), false);
-        case dice: return AddDice(count.Raw);
-        case eqStone: return AddEquipStone(count.Raw);
-        case eqOverStone: return AddOverEquipStone(count.Long());
-        case equipChangeCurrency: return AddEquipChangeCurrency(count.Truncated);
-        case equipment_disassemble_ticket: return AddEquipmentDisassembleTicket(count.Whole);
-        case eqMatSSS_1: case eqMatSSS_2: case eqMatSSS_3: case eqMatSSS_4:
-            return AddEquipMaterialSSS(Utils::GetSSSIdx(kind) + 1, count.Whole);
-        case altar_eqMat_dagger: case altar_eqMat_bow: case altar_eqMat_armor:
-        case altar_eqMat_boots:
-            return AddAltarEssence(kind, count.Whole);
+        case equipment: return AddEquipment(reward._id, whole, true, reward._etc);
+        case equip_remove: return AddEquipment(reward._etc, Truncate<int>(-reward._cnt), false);
+        case skill: return AddSkill(reward._skillSpecData->rNo, whole);
+        case card: AddCard(reward._cardUserData->_id, whole); return;
+        case wing: return AddWing(reward._id);
+        case costume: return AddCostume(reward._id);
+        case pet_char: return AddPets(reward, whole);
 
         case equipment_sss_exchange: case skill_exchange_b: case skill_exchange_a:
         case skill_exchange_s: case skill_exchange_ss:
             return AddVouchers(kind, reward);
-        case equip_exchange_remove: return RemovePostItem(SssVoucher, count.Truncated);
+        case equip_exchange_remove: return RemovePostItem(SssVoucher, truncated);
 
-        case skill: return AddSkill(reward._skillSpecData->rNo, count.Whole);
-        case sss_skill_merge_mat: return AddsssSkillMergeMat(count.Whole);
-        case card: AddCard(reward._cardUserData->_id, count.Whole); return;
-        case cardVoucherSS: return AddCardVoucher("ss", count.Whole);
-        case cardVoucherSSS: return AddCardVoucher("sss", count.Whole);
-        case card_upgrade_mat: return AddCardUpgradeMat(count.Whole);
-        case wing: return AddWing(reward._id);
-        case essence_piece: return AddEssencePiece(count.Raw);
-        case costume: return AddCostume(reward._id);
-        case costume_dagger_level_up_mat: return AddCostumeDaggerLevelUpMat(count.Raw);
-        case costume_bow_level_up_mat: return AddCostumeBowLevelUpMat(count.Raw);
-        case costume_transcend_mat: return AddCostumeTranscendMat(count.Whole);
-
-        case pet_char: return AddPets(reward, count.Whole);
-        case pet_levelup_mat_fire: return AddPetLevelUpMat(eElemental::fire, count.Raw);
-        case pet_levelup_mat_water: return AddPetLevelUpMat(eElemental::water, count.Raw);
-        case pet_levelup_mat_grass: return AddPetLevelUpMat(eElemental::grass, count.Raw);
-        case pet_summon_ticket: return AddSummonTicketCount(eSummonType::pet_char, count.Whole);
-        case boost_ticket_1: case boost_ticket_2: case boost_ticket_3:
-            return AddBoostTicket(kind, count.Whole);
-
-        case ticket_crystal: return AddTicketCnt(eStageType::DungeonCrystal, count.Whole);
-        case ticket_gold: return AddTicketCnt(eStageType::DungeonGold, count.Whole);
-        case ticket_eq: return AddTicketCnt(eStageType::DungeonEq, count.Whole);
-        case ticket_card: return AddTicketCnt(eStageType::DungeonCard, count.Whole);
-        case ticket_skill: return AddTicketCnt(eStageType::DungeonSkill, count.Whole);
-        case ticket_trans: return AddTicketCnt(eStageType::DungeonTranscend, count.Whole);
-        case ticket_pvp: return AddTicketCnt(eStageType::Pvp, count.Whole);
-        case ticket_pvp_pet: return AddTicketCnt(eStageType::PvpPet, count.Whole);
-        case trans_exchange: return AddTransExchangeCurrency(count.Whole);
-        case trans_upgrade_mat: return AddTransUpgradeMat(count.Whole);
-
-        case pvp_exchange: return AddPVPExchangeCurrencyCnt(count.Whole);
-        case pvp_pet_exchange: return AddPvpPetExchangeCurrencyCnt(count.Whole);
         case pvp_score:
             Tween::After(ScorePushDelay, nullptr, [] { Utils::UpdateUserScore(); });
-            return AddPVPScore(count.Truncated);
+            return AddPVPScore(truncated);
         case pvp_pet_score:
             Tween::After(ScorePushDelay, nullptr, [] { Utils::UpdatePvpPetUserScore(); });
-            return AddPvpPetScore(count.Truncated);
-
-        case guild_exp: return AddGuildExp(count.Whole);
-        case guild_dungeon_exchange: return AddGuildExchangeCurrencyCnt(count.Raw);
-        case guild_buff_rune_piece: return AddGuildRunePieceCnt(count.Raw);
-        case guild_buff_core_rune_piece: return AddGuildCoreRunePieceCnt(count.Raw);
-
-        case event_draw: case event_200_draw: case event_300_draw: case event_400_draw:
-        case event_500_draw: case event_600_draw:
-            return AddEventDrawCurrency(count.Whole);
-        case event_exchange: case event_200_exchange: case event_300_exchange:
-        case event_400_exchange: case event_500_exchange: case event_600_exchange:
-            return AddEventExchangeCurrency(count.Whole);
-        case event_special_exchange: case event_500_special_card: case event_600_special_exchange:
-            return AddEventSpecialExchangeCurrency(count.Truncated);
-        case special_draw: return AddSpecialEventDrawCurrency(count.Whole);
-        case special_exchange: return AddSpecialEventExchangeCurrency(count.Whole);
-        case special_ticket: return AddSpecialEventExchangeTicketCurrency(count.Whole);
+            return AddPvpPetScore(truncated);
 
         // These only show on a package what owning it does.
         case add_exp_buff: case add_gold_buff: case add_essence_drop_buff:
@@ -238,7 +162,7 @@ bool AddItem(RewardData& reward, bool isUiRefresh) {
     } else if (IsEssence(kind)) {
         return AddEssences(kind, *reward._wingEssenceSpecData, reward._cnt);
     } else {
-        Grant(kind, reward, isUiRefresh);
+        Keep(kind, reward, isUiRefresh);
     }
     return true;
 }

@@ -12,6 +12,7 @@
 #include "core/online/GameLogs.h"
 #include "core/rules/DungeonRules.h"
 #include "engine/data/Json.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/arena/PvpUserDatas.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/QuestUserData.h"
@@ -194,22 +195,31 @@ int GetSpinCnt() { return Purse()._spinTicket; }
 
 void AddSpinCnt(int count) {
     AddTo(Purse()._spinTicket, count);
+    Wallet::Changed(eItemType::ticketSpin)();
     KxNoti::Check(eNoti::CheckSpinNoti);
 }
 
 int GetNickTicket() { return Purse()._nick_change_ticket; }
-void AddNickTicket(int count) { AddTo(Purse()._nick_change_ticket, count); }
+
+void AddNickTicket(int count) {
+    AddTo(Purse()._nick_change_ticket, count);
+    Wallet::Changed(eItemType::nick_change)();
+}
 
 int GetBoostTicket(eItemType kind) { return ValueOr0(BoostTicketsOf(kind)); }
 
 void AddBoostTicket(eItemType kind, int count) {
     if (int* tickets = BoostTicketsOf(kind)) AddTo(*tickets, count);
+    Wallet::Changed(kind)();
 }
 
 double GetPetLevelUpMat(eElemental element) { return ValueOr0(PetMaterialOf(element)); }
 
 void AddPetLevelUpMat(eElemental element, double amount) {
     if (double* material = PetMaterialOf(element)) AddTo(*material, amount);
+    if (element == eElemental::fire) Wallet::Changed(eItemType::pet_levelup_mat_fire)();
+    if (element == eElemental::water) Wallet::Changed(eItemType::pet_levelup_mat_water)();
+    if (element == eElemental::grass) Wallet::Changed(eItemType::pet_levelup_mat_grass)();
 }
 
 int GetSummonTicketCount(eSummonType type) {

@@ -20,6 +20,41 @@
 #include "tables/guide/GuideTables.h"
 #include "tables/modes/DungeonTables.h"
 
+namespace game {
+
+std::vector<RewardData> Grant(const std::vector<RewardData>& rewards, std::string_view logTag) {
+    std::vector<RewardData> given;
+    for (RewardData reward : rewards) {
+        if (!logTag.empty()) reward._log = logTag;
+        if (KxUserData::AddItem(reward)) given.push_back(std::move(reward));
+    }
+    return given;
+}
+
+static bool IsSameThing(const RewardData& one, RewardData other) {
+    other._cnt = one._cnt;
+    other._log = one._log;
+    // Two texts may lead to one item, as long as nothing is left to draw.
+    if (one._eItemType != eItemType::none && one._isRandom == 0) other._itemType = one._itemType;
+    return one == other;
+}
+
+std::vector<RewardData> MergeRewards(const std::vector<RewardData>& rewards) {
+    std::vector<RewardData> merged;
+    for (const RewardData& reward : rewards) {
+        const auto same = std::ranges::find_if(
+            merged, [&](const RewardData& known) { return IsSameThing(known, reward); });
+        if (same == merged.end()) {
+            merged.push_back(reward);
+        } else {
+            same->_cnt += reward._cnt;
+        }
+    }
+    return merged;
+}
+
+}  // namespace game
+
 namespace game::Utils {
 namespace {
 

@@ -11,6 +11,13 @@ namespace game {
 
 struct PostItemData;
 
+// Puts rewards into the record and answers what was really given: chances are settled, and what
+// found no room is missing. An empty tag leaves each its own. The caller saves.
+std::vector<RewardData> Grant(const std::vector<RewardData>& rewards, std::string_view logTag = "");
+
+// Rewards of the same thing become one, in the place of the first.
+std::vector<RewardData> MergeRewards(const std::vector<RewardData>& rewards);
+
 namespace Utils {
 
 // What a product holds. With `isReward` it is also bought and granted, and the caller saves;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/clock/KxTimer.h"
+#include "core/rewards/Grants.h"
 #include "core/rewards/Rewards.h"
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
@@ -10,7 +11,6 @@
 #include "game/GameState.h"
 #include "game/offline/PopupOfflineReward.h"
 #include "game/stage/Kills.h"
-#include "playerdata/AddItem.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/Resets.h"
 #include "playerdata/collection/CloverUserData.h"
@@ -94,11 +94,8 @@ OfflineReward EarnedSince(DateTime left) {
     return earned;
 }
 
-void Grant(std::vector<RewardData>& rewards, double kills, const char* log) {
-    for (RewardData& reward : rewards) {
-        reward._log = log;
-        KxUserData::AddItem(reward);
-    }
+void Earn(std::vector<RewardData>& rewards, double kills, const char* logTag) {
+    rewards = Grant(rewards, logTag);
     KxUserData::AddMonsterKill(kills);
     KxUserData::AddCloverExp(Truncate<int>(kills));
 }
@@ -117,7 +114,7 @@ void OfflineReward::Check() {
     KxUserData::SaveCheck();
     // It opens first, so that the gifts of the levels that the reward brings show above it.
     auto* popup = KxUi::OpenPopup<PopupOfflineReward>(ePopup::PopupOfflineReward);
-    Grant(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
+    Earn(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
     KxUserData::SaveServerData();
     if (popup) popup->Init(earned);
 }
@@ -127,7 +124,7 @@ void OfflineReward::PayHours(double hours) {
                          (hours * SecondsOfAnHour / BaseBatchSeconds());
     std::vector<RewardData> rewards = RewardsOf(kills, {});
     for (RewardData& reward : rewards) reward._cnt += BonusOf(reward._cnt);
-    Grant(rewards, kills, "offline_reward_in_post");
+    Earn(rewards, kills, "offline_reward_in_post");
     KxUi::ShowRewards(rewards, MailPopupSeconds, "offline_reward_title");
 }
 

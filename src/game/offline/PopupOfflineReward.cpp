@@ -6,12 +6,13 @@
 #include "core/text/NumberText.h"
 #include "core/text/TimeText.h"
 #include "engine/figure/Figure.h"
+
+#include "core/rewards/Grants.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "game/offline/OfflineReward.h"
-#include "playerdata/AddItem.h"
 #include "playerdata/KeyValueUserData.h"
 #include "shell/KxUi.h"
 #include "shell/ads/KxAds.h"
@@ -35,10 +36,7 @@ std::string ToDuration(int seconds) { return Utils::ReplaceTimeLocalizedType1(Ti
 // The advert may end when its popups show something else, or nothing.
 void PayBonus(OfflineClaim& claim) {
     if (std::exchange(claim.IsBonusPaid, true)) return;
-    for (RewardData reward : claim.Bonus) {
-        reward._log = "offline_bonus";
-        KxUserData::AddItem(reward);
-    }
+    Grant(claim.Bonus, "offline_bonus");
     for (RewardData& reward : claim.Paid) reward._cnt += OfflineReward::BonusOf(reward._cnt);
 
     if (Popup* offer = KxUi::GetOpenPopup(ePopup::PopupOfflineBonus)) offer->ClosePopup();

@@ -40,17 +40,17 @@ static int CopiesForNextLevel(const SkillSpecData& row) {
     return step ? step->need_count : 0;
 }
 
-std::string_view LevelUpSkill::Refusal() const {
+std::string_view LevelUpSkill::Obstacle() const {
     if (GetSkillLevel(_row) == 0) return "skill_not_owned_desc";
-    const int need = CopiesForNextLevel(_row);
-    if (need <= 0) return "max_level";
-    return KxUserData::Mine().GetSkill(_row.rNo)._cnt < need ? "skill_need_copies_desc" : "";
+    return CopiesForNextLevel(_row) > 0 ? "" : "max_level";
+}
+
+std::vector<Price> LevelUpSkill::Prices() const {
+    return {{eItemType::skill, static_cast<double>(CopiesForNextLevel(_row)), _row.rNo}};
 }
 
 void LevelUpSkill::Do() {
-    SkillUserData& owned = KxUserData::Mine().GetSkill(_row.rNo);
-    owned._cnt -= CopiesForNextLevel(_row);
-    ++owned._level;
+    ++KxUserData::Mine().GetSkill(_row.rNo)._level;
     KxUserData::AddQuestValue(eQuestCondiType::LevelUpSkill, 1);
 }
 
@@ -59,7 +59,7 @@ EquipSkill::EquipSkill(const SkillSpecData& row, int slot) : _row(row), _slot(sl
     for (_slot = 1; GetSkillInSlot(row.weapon_type, _slot - 1);) ++_slot;
 }
 
-std::string_view EquipSkill::Refusal() const {
+std::string_view EquipSkill::Obstacle() const {
     if (GetSkillLevel(_row) == 0) return "skill_not_owned_desc";
     if (_row.skill_type != "passive" && !HasBehaviour(_row.rNo)) return "to_be_later";
     return _slot > Utils::GetMaxSkillSlot() ? NoFreeSlot : "";

@@ -13,7 +13,9 @@ class LevelUpSkill : public PlayerAction {
 public:
     explicit LevelUpSkill(const SkillSpecData& row) : _row(row) {}
 
-    std::string_view Refusal() const override;
+    std::string_view Obstacle() const override;
+    std::vector<Price> Prices() const override;
+    std::string_view LackKey() const override { return "skill_need_copies_desc"; }
 
 private:
     void Do() override;
@@ -29,7 +31,7 @@ public:
     // Slots count from 1; -1 is the first free one.
     explicit EquipSkill(const SkillSpecData& row, int slot = -1);
 
-    std::string_view Refusal() const override;
+    std::string_view Obstacle() const override;
 
 private:
     void Do() override;

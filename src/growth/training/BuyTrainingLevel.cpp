@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/enums/ShopEnums.h"
-#include "playerdata/CurrencyUserData.h"
 #include "playerdata/growth/TrainingUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/progress/QuestUserData.h"
@@ -14,7 +13,7 @@ namespace game {
 
 int BuyTrainingLevel::Level() const { return KxUserData::GetTrainingLevel(_row.rNo); }
 
-double BuyTrainingLevel::Price() const { return _row.GetPrice(Level()); }
+double BuyTrainingLevel::Gold() const { return _row.GetPrice(Level()); }
 
 bool BuyTrainingLevel::IsFull() const { return Level() >= _row.max_level; }
 
@@ -23,14 +22,12 @@ bool BuyTrainingLevel::IsUnlocked() const {
            KxUserData::GetTrainingLevel(_row.unlcok_rNo) >= _row.unlock_level;
 }
 
-std::string_view BuyTrainingLevel::Refusal() const {
+std::string_view BuyTrainingLevel::Obstacle() const {
     if (IsFull()) return "max_level";
-    if (Price() > KxUserData::GetGold()) return NeedsGold;
     return IsUnlocked() ? "" : "lock";
 }
 
 void BuyTrainingLevel::Do() {
-    KxUserData::UseGold(Price());
     KxUserData::AddQuestValue(eQuestCondiType::Training, 1);
     KxUserData::AddTrainingLevel(_row.rNo, 1);
     KxUserData::AddMission(eMissionCondition::training, 0);
@@ -53,8 +50,8 @@ const TrainingSpecData* GetCheapestTraining() {
     const TrainingSpecData* cheapest = nullptr;
     for (const TrainingSpecData* row : GetOpenTrainings()) {
         const BuyTrainingLevel step(*row);
-        if (!step.IsUnlocked() || !step.Refusal().empty()) continue;
-        if (!cheapest || step.Price() < BuyTrainingLevel(*cheapest).Price()) cheapest = row;
+        if (!step.IsAllowed()) continue;
+        if (!cheapest || step.Gold() < BuyTrainingLevel(*cheapest).Gold()) cheapest = row;
     }
     return cheapest;
 }

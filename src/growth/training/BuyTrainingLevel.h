@@ -11,13 +11,14 @@ struct TrainingSpecData;
 // One more level of a training, for gold.
 class BuyTrainingLevel : public PlayerAction {
 public:
-    static constexpr std::string_view NeedsGold = "need_gold_desc";
-
     explicit BuyTrainingLevel(const TrainingSpecData& row) : _row(row) {}
 
-    std::string_view Refusal() const override;
+    std::string_view Obstacle() const override;
+    std::vector<Price> Prices() const override { return {{eItemType::gold, Gold()}}; }
+    std::string_view LackKey() const override { return "need_gold_desc"; }
+
     int Level() const;
-    double Price() const;
+    double Gold() const;
     bool IsFull() const;
     bool IsUnlocked() const;
 

@@ -82,7 +82,7 @@ void CellTraining::RefreshChangeStats() {
 
 void CellTraining::RefreshPriceColor() {
     const BuyTrainingLevel step(*_trainingSpecData);
-    const double price = step.Price();
+    const double price = step.Gold();
     const bool isAffordable = price <= KxUserData::GetGold();
     if (std::exchange(_shownPrice, price) != price)
         _txtPrice->Value = Utils::GetNumberByKMBT(price);
@@ -95,7 +95,7 @@ void CellTraining::RefreshPriceColor() {
 bool CellTraining::Buy() {
     BuyTrainingLevel step(*_trainingSpecData);
     if (!step.Run()) {
-        if (step.Refusal() == step.NeedsGold) KxUi::ShowAlert(ToLocalizedString(step.NeedsGold));
+        if (step.Refusal() == step.LackKey()) KxUi::ShowAlert(step.RefusalText());
         return false;
     }
     Sound::Play("useCurrency");

@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/collection/CollectionUserData.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/TitleUserData.h"
@@ -194,6 +195,7 @@ CardUserData& KxUserData::AddCard(int id, int count, bool isCollectionCheck) {
     if (isNew || isCollectionCheck)
         KxNoti::Check(eNoti::CheckCollectNoti, static_cast<int>(eCollectionType::card));
     KxEventHandler::CallAddCard();
+    Wallet::Changed(eItemType::card)();
     return card;
 }
 
@@ -219,6 +221,7 @@ int KxUserData::GetEquipCardIdx(const CardUserData& card, int presetIdx) {
 
 void KxUserData::AddCardVoucher(std::string_view grade, int count) {
     if (int* counter = VoucherCounter(grade)) AddTo(*counter, count);
+    Wallet::Changed(grade == "ss" ? eItemType::cardVoucherSS : eItemType::cardVoucherSSS)();
 }
 
 int KxUserData::GetCardVoucher(std::string_view grade) {
@@ -228,6 +231,7 @@ int KxUserData::GetCardVoucher(std::string_view grade) {
 
 void KxUserData::AddCardUpgradeMat(double count) {
     AddTo(Mine().Currency()._cardUpgradeMat, count);
+    Wallet::Changed(eItemType::card_upgrade_mat)();
     KxNoti::Check(eNoti::CheckCardTranscend);
 }
 

@@ -1,11 +1,10 @@
 #include "playerdata/growth/AltarOfDeityUserData.h"
 
-#include "core/rewards/Rewards.h"
 #include "engine/data/Json.h"
-#include "playerdata/CurrencyUserData.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/common/Search.h"
-#include "playerdata/growth/EquipMaterials.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "tables/hero/AwakeningTables.h"
@@ -66,32 +65,6 @@ bool KxUserData::CheckEquipmentSSS(int equipId, double need) {
            GetEquipmentSssCnt(equipId) >= need;
 }
 
-bool KxUserData::CheckMaterial(eItemType type, double need) {
-    using enum eItemType;
-    switch (type) {
-        case none:  // a column that the level leaves empty
-            return need <= 0;
-        case eqMatSSS_1:
-        case eqMatSSS_2:
-        case eqMatSSS_3:
-        case eqMatSSS_4:
-            return need <= GetEquipMaterialSSSCnt(Utils::GetSSSIdx(type) + 1);
-        case eqStone:
-            return need <= GetEquipStone();
-        case eqOverStone:
-            return need <= GetOverEquipStone();
-        case altar_eqMat_dagger:
-        case altar_eqMat_bow:
-        case altar_eqMat_armor:
-        case altar_eqMat_boots:
-            return need <= GetAltarEssenceAmount(type);
-        case costume_dagger_level_up_mat:
-            return need <= GetCostumeDaggerLevelUpMat();
-        case costume_bow_level_up_mat:
-            return need <= GetCostumeBowLevelUpmat();
-        default:
-            return false;
-    }
-}
+bool KxUserData::CheckMaterial(eItemType type, double need) { return Wallet::Has({type, need}); }
 
 }  // namespace game

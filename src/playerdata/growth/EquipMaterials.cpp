@@ -1,7 +1,9 @@
 #include "playerdata/growth/EquipMaterials.h"
 
 #include "core/KxEventHandler.h"
+#include "core/rewards/Rewards.h"
 #include "playerdata/CurrencyUserData.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/common/Counters.h"
 #include "shell/KxNoti.h"
 
@@ -11,6 +13,7 @@ static void CheckAltars() { KxNoti::Check(eNoti::CheckAltarEquipmentLevelUpNoti)
 
 void KxUserData::AddEquipStone(double count) {
     AddTo(Mine().Currency()._equipStone, count);
+    Wallet::Changed(eItemType::eqStone)();
     CheckAltars();
 }
 
@@ -18,6 +21,7 @@ double KxUserData::GetEquipStone() { return Mine().Currency()._equipStone; }
 
 void KxUserData::AddOverEquipStone(double count) {
     AddTo(Mine().Currency()._equipOverStone, count);
+    Wallet::Changed(eItemType::eqOverStone)();
     CheckAltars();
 }
 
@@ -25,6 +29,10 @@ double KxUserData::GetOverEquipStone() { return Mine().Currency()._equipOverSton
 
 void KxUserData::AddEquipMaterialSSS(int material, int count) {
     Mine().Currency().AddEquipMaterialSSS(material, count);
+    using enum eItemType;
+    for (const eItemType kind : {eqMatSSS_1, eqMatSSS_2, eqMatSSS_3, eqMatSSS_4}) {
+        if (Utils::GetSSSIdx(kind) + 1 == material) Wallet::Changed(kind)();
+    }
     CheckAltars();
 }
 
@@ -34,6 +42,7 @@ int KxUserData::GetEquipMaterialSSSCnt(int material) {
 
 void KxUserData::AddAltarEssence(eItemType type, int count) {
     Mine().Currency().AddAltarEssence(type, count);
+    Wallet::Changed(type)();
     CheckAltars();
 }
 
@@ -50,12 +59,14 @@ double KxUserData::GetDiceCnt() { return Mine().Currency()._dice; }
 
 void KxUserData::AddEquipChangeCurrency(int count) {
     AddTo(Mine().Currency()._equipChangeCurrency, count);
+    Wallet::Changed(eItemType::equipChangeCurrency)();
 }
 
 int KxUserData::GetEquipChangeCurrency() { return Mine().Currency()._equipChangeCurrency; }
 
 void KxUserData::AddEquipmentDisassembleTicket(int count) {
     AddTo(Mine().Currency()._equipmentDisassembleTicket, count);
+    Wallet::Changed(eItemType::equipment_disassemble_ticket)();
 }
 
 int KxUserData::GetEquipmentDisassembleTicket() {

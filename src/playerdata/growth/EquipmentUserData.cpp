@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/UserData.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/common/Counters.h"
 #include "shell/KxNoti.h"
 #include "shell/ePopup.h"
@@ -161,6 +162,7 @@ void KxUserData::AddEquipment(int equipId, int count, bool isNoti, int enhanceSk
         KxNoti::Check(eNoti::CheckCollectNoti, static_cast<int>(eCollectionType::equipment));
         TitleUserData::RegisterHaveEquipmentCount(row->grade);
     }
+    Wallet::Changed(eItemType::equipment)();
     KxNoti::Check(eNoti::CheckAltarEquipmentLevelUpNoti);
 }
 

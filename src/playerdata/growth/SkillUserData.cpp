@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/collection/CollectionUserData.h"
 #include "playerdata/common/Counters.h"
 #include "shell/KxNoti.h"
@@ -123,6 +124,7 @@ void KxUserData::AddSkill(int skillId, int count) {
     const bool isNew = count > 0 && skill._level == 0 && skill._cnt == 0;
     if (isNew) skill._level = KxSpecData::GetOptionInt("skill_start_level_grade_" + row->grade, 1);
     AddCopies(skill._cnt, count, isNew);
+    Wallet::Changed(eItemType::skill)();
 
     KxNoti::Check(eNoti::SkillAddNoti, skillId);
     if (isNew) {
@@ -160,6 +162,7 @@ std::vector<int>& KxUserData::GetEquipSkills(eSkillType type, int presetIdx) {
 
 void KxUserData::AddsssSkillMergeMat(int count) {
     AddTo(Mine().Currency()._sssSkillMergeMatCnt, count);
+    Wallet::Changed(eItemType::sss_skill_merge_mat)();
     KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
 }
 

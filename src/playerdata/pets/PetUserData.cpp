@@ -8,6 +8,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/common/Search.h"
 #include "shell/KxNoti.h"
@@ -103,6 +104,7 @@ void PetUserData::AddPet(int petId, int count) {
         pet->_star = pet->GetSpecData()->star;
     }
     AddCopies(pet->_count, count, isFirst);
+    Wallet::Changed(eItemType::pet_char)();
 }
 
 std::vector<RewardData> PetUserData::AddPet(eGrade grade, int count) {
