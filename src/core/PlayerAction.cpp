@@ -34,15 +34,10 @@ std::string PlayerAction::RefusalText() const {
 }
 
 bool PlayerAction::Run() {
-    if (!RunUnsaved()) return false;
-    Save(Saving());
-    return true;
-}
-
-bool PlayerAction::RunUnsaved() {
     _rewards.clear();
     if (!Obstacle().empty() || !Wallet::Pay(Prices(), LogTag())) return false;
     Do();
+    Save(Saving());
     return true;
 }
 

@@ -1,20 +1,27 @@
 #include "shell/CvsLoading.h"
 
-#include <map>
 #include <optional>
 #include <set>
 #include <utility>
 
 #include "engine/base/Errors.h"
+#include "engine/base/TakeIf.h"
 #include "engine/time/Time.h"
 
 namespace game::CvsLoading {
 
 namespace {
 
+struct OwnedKey {
+    Lifetime Until;
+    std::string Key;
+    Token Held;
+};
+
 struct State {
     std::multiset<std::string, std::less<>> Keys;
-    std::map<std::string, Token> SetKeys;
+    std::vector<std::unique_ptr<OwnedKey>> SetKeys;
+    int Sweeper = 0;
     bool HidesBackground = false;
     std::optional<std::string> Error;
     Token Pause;
@@ -23,6 +30,13 @@ struct State {
 
 // Never destroyed, since routines may still hold keys when the program ends.
 State& state = *new State;
+
+Routine SweepKeys() {
+    while (!state.SetKeys.empty()) {
+        co_await NextFrame();
+        TakeIf(state.SetKeys, [](const auto& set) { return set->Until.IsOver(); });
+    }
+}
 
 }  // namespace
 
@@ -36,12 +50,13 @@ Token Block(const std::string& key, bool hidesBackground) {
     });
 }
 
-void SetActive(bool isActive, const std::string& key, bool hidesBackground) {
-    if (isActive) {
-        state.SetKeys[key] = Block(key, hidesBackground);
-    } else {
-        state.SetKeys.extract(key);
-    }
+void SetActive(const Component& owner, bool isActive, const std::string& key) {
+    TakeIf(state.SetKeys,
+           [&](const auto& set) { return set->Until.Owner().Get() == &owner && set->Key == key; });
+    if (!isActive) return;
+    state.SetKeys.push_back(
+        std::make_unique<OwnedKey>(Lifetime(&owner, eSpan::Enabled), key, Block(key)));
+    if (!Routines::IsRunning(state.Sweeper)) state.Sweeper = Routines::Start(SweepKeys());
 }
 
 bool IsActive() { return !state.Keys.empty(); }

@@ -13,8 +13,9 @@ namespace game::CvsLoading {
 
 // Blocks all input until the last copy of the token is gone, on whatever path.
 [[nodiscard]] Token Block(const std::string& key, bool hidesBackground = false);
-// The same for a key that is in force once, however often it is set.
-void SetActive(bool isActive, const std::string& key, bool hidesBackground = false);
+// The same for a key that its owner sets and clears. It is in force once for each owner, however
+// often he sets it, and ends when he is hidden or his scene ends.
+void SetActive(const Component& owner, bool isActive, const std::string& key);
 bool IsActive();
 bool IsActive(std::string_view key);
 bool HidesBackground();

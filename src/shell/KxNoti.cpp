@@ -4,13 +4,17 @@
 #include <vector>
 
 #include "core/KxEventHandler.h"
+#include "engine/base/Errors.h"
 
 namespace game::KxNoti {
 
 static std::vector<std::string> paths;
 static int version = 0;
-using Rule = void (*)(int subject);
-static constinit Rule rules[static_cast<int>(eNoti::Count)] = {};
+
+static auto& RulesOf(eNoti name) {
+    static std::vector<void (*)(int subject)> rules[static_cast<int>(eNoti::Count)];
+    return rules[static_cast<int>(name)];
+}
 
 static void Changed() {
     ++version;
@@ -41,6 +45,11 @@ void ClearNoti(std::string_view path) {
     if (std::erase(paths, path) > 0) Changed();
 }
 
+void Set(std::string_view path, bool isLit) {
+    if (path.empty()) return;
+    isLit ? SetNoti(path) : ClearNoti(path);
+}
+
 void ClearAll(std::string_view text) {
     std::erase_if(paths, [&](const std::string& path) { return Holds(path, text); });
     Changed();
@@ -61,11 +70,11 @@ bool IsShowContains(std::string_view text) {
 int Version() { return version; }
 
 void Check(eNoti rule, int subject) {
-    if (const auto check = rules[static_cast<int>(rule)]) check(subject);
+    for (const auto check : RulesOf(rule)) Guard([&] { check(subject); });
 }
 
 bool AddRule(eNoti rule, void (*check)(int subject)) {
-    rules[static_cast<int>(rule)] = check;
+    if (std::ranges::count(RulesOf(rule), check) == 0) RulesOf(rule).push_back(check);
     return true;
 }
 

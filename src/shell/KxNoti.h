@@ -22,8 +22,11 @@ enum class eNoti {
     CheckDayPack,
     CheckDungeonNoti,
     CheckEssenceNoti,
+    CheckEventCommon,
     CheckEventDraw,
+    CheckEventMaple,
     CheckEventPassNoti,
+    CheckEventSamePicture,
     CheckGuildDungeonNoti,
     CheckMasteryNoti,
     CheckNewUserMissionNoti,
@@ -66,7 +69,8 @@ namespace KxNoti {
 
 void SetNoti(std::string_view path);
 void ClearNoti(std::string_view path);
-void ClearAll(std::string_view text);  // every path that holds the text; "" clears all
+void Set(std::string_view path, bool isLit);  // the path "" is passed over
+void ClearAll(std::string_view text);         // every path that holds the text; "" clears all
 
 // Whether a stored path holds this one and has its last segment at the same position.
 bool IsShow(std::string_view path);
@@ -79,6 +83,7 @@ void Check(eNoti rule, int subject = 0);
 
 // A rule stands beside the screen to which its dots lead, so no dot leads to a missing screen:
 //   static const bool hasRule = KxNoti::AddRule(eNoti::SkillAddNoti, &CheckNewSkill);
+// Any number of rules may share a name; none may count on running before another.
 bool AddRule(eNoti rule, void (*check)(int subject));
 
 }  // namespace KxNoti

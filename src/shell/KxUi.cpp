@@ -37,6 +37,7 @@ private:
 
     void OnPublished() override;
     void OnUpdate() override;
+    void OnDisable() override;
     void OnDestroy() override;
 
     std::map<ePopup, Ref<Popup>> _popups;
@@ -59,23 +60,22 @@ void CloseIfOpen(ePopup kind) {
 void OpenRewards(const std::vector<RewardData>& rewards, double seconds,
                  const std::string& titleKey) {
     if (rewards.empty()) return;
-    KxUi::OpenPopup<PopupReward>(ePopup::PopupReward)->Init(rewards, seconds, titleKey);
+    KxUi::Open<PopupReward>(rewards, seconds, titleKey);
 }
 
 void AskRetryOrQuit(const std::function<void()>& retry) {
-    KxUi::OpenPopup<PopupMessage>(ePopup::PopupMessage)
-        ->Init(ToLocalizedString("retry_connect_network"), ToLocalizedString("yes"),
-               ToLocalizedString("popup_exit_title"), [retry](bool isYes) {
-                   if (!isYes) return Application::Quit();
-                   if (retry) retry();
-               });
+    KxUi::Open<PopupMessage>(ToLocalizedString("retry_connect_network"), ToLocalizedString("yes"),
+                             ToLocalizedString("popup_exit_title"), [retry](bool isYes) {
+                                 if (!isYes) return Application::Quit();
+                                 if (retry) retry();
+                             });
 }
 
 Routine Open(Commands::Words words) {
     co_await Shortcuts::EnsureGame();
-    const std::optional<int> kind = NamesOf<ePopup>().Find(words[0]);
-    if (!kind || !HasScreen(ePopup{*kind})) throw DataError("no popup is called " + words[0]);
-    KxUi::OpenPopup(ePopup{*kind});
+    const ePopup kind = KxUi::KindCalled(words[0]);
+    if (!HasScreen(kind)) throw DataError("no popup is called " + words[0]);
+    KxUi::OpenFromHud(kind);
     co_await NextFrame();
 }
 
@@ -93,6 +93,12 @@ void PopupManager::OnPublished() {
 void PopupManager::OnUpdate() {
     if (!Touches::IsBackPressed() || shellState.IsSafeMode || CvsLoading::HasPanel()) return;
     if (BackKeyHolders == 0) KxUi::CloseTopPopup();
+}
+
+void PopupManager::OnDisable() {
+    for (const auto& [kind, popup] : _popups) {
+        if (popup) popup->SetActiveCanvas(false);
+    }
 }
 
 void PopupManager::OnDestroy() {
@@ -128,8 +134,12 @@ bool KxUi::RequireScreen(ePopup kind) {
 
 Popup* KxUi::OpenPopup(ePopup kind) {
     PopupManager* manager = PopupManager::ins.Get();
-    if (!manager || !RequireScreen(kind)) return nullptr;
+    if (!manager || !manager->IsActiveAndEnabled() || !RequireScreen(kind)) return nullptr;
     Popup* popup = manager->Find(kind);
+    if (popup && popup->IsPlayingCloseTween()) {
+        popup->SetActiveCanvas(false);  // one showing ends before the next begins
+        popup = manager->Find(kind);
+    }
     if (!popup) popup = &manager->Create(kind);
 
     // On the stack before its hooks run, since they may close it or open another one above it.
@@ -141,6 +151,25 @@ Popup* KxUi::OpenPopup(ePopup kind) {
     popup->SetActiveCanvas(true);
     popup->OnEnablePopup();
     return popup;
+}
+
+Popup* KxUi::OpenFromHud(ePopup kind) {
+    const Ref<Popup> popup = OpenPopup(kind);
+    if (popup && popup->IsActive()) popup->OnOpenedFromHud();
+    return popup.Get();
+}
+
+ePopup KxUi::KindCalled(std::string_view name) {
+    const std::optional<int> kind = NamesOf<ePopup>().Find(name);
+    if (!kind) throw DataError(Format("no popup is called {0}", name));
+    return ePopup{*kind};
+}
+
+void KxUi::Confirm(const std::string& question, const std::function<void()>& onYes) {
+    Open<PopupMessage>(question, ToLocalizedString("yes"), ToLocalizedString("no"),
+                       [onYes](bool isYes) {
+                           if (isYes) onYes();
+                       });
 }
 
 void KxUi::OpenPopup(ePopup kind, const std::function<void(Popup&)>& onOpen) {
@@ -164,8 +193,11 @@ Popup* KxUi::GetOpenPopup(ePopup kind) {
 void KxUi::ClosePopup(ePopup kind) {
     if (kind == ePopup::None || kind == ePopup::PopupReward) return;
     std::vector<ePopup>& stack = shellState.OpenPopups;
-    if (!stack.empty()) stack.pop_back();
-    if (Popup* top = stack.empty() ? nullptr : GetOpenPopup(stack.back())) top->AgainEnable(kind);
+    const bool wasTop = !stack.empty() && stack.back() == kind;
+    std::erase(stack, kind);
+    if (wasTop && !stack.empty()) {
+        if (Popup* top = GetOpenPopup(stack.back())) top->AgainEnable(kind);
+    }
     KxUserData::SaveData();
     ApplyRenderScale();
     CheckReservePopupList();

@@ -26,21 +26,50 @@ void OpenPopup(ePopup kind, const std::function<void(Popup&)>& onOpen);
 Popup* GetPopup(ePopup kind);
 Popup* GetOpenPopup(ePopup kind);  // null unless it is on the stack
 
-// The same with the popup's class: `KxUi::OpenPopup<PopupFail>(ePopup::PopupFail)->Init()`.
+Popup* OpenFromHud(ePopup kind);  // lets it set itself up: `Popup::OnOpenedFromHud`
+
+ePopup KindCalled(std::string_view name);  // throws for a name that is none
+
+// A class that is not called like its `ePopup` says `static constexpr ePopup OwnKind`.
 template <class T>
-T* OpenPopup(ePopup kind) {
-    return dynamic_cast<T*>(OpenPopup(kind));
+ePopup KindOf() {
+    if constexpr (requires { T::OwnKind; }) {
+        return T::OwnKind;
+    } else {
+        return KindCalled(T::TypeName);
+    }
 }
+
+// Opens a popup and hands the arguments to its `Init`, if it has one:
+// `KxUi::Open<PopupFail>(mode)`. Null when it could not be opened, or has closed itself at once.
+template <class T, class... Arguments>
+T* Open(Arguments&&... arguments) {
+    const Ref<T> popup = dynamic_cast<T*>(OpenPopup(KindOf<T>()));
+    if constexpr (
+        sizeof...(Arguments) > 0 || requires { &T::Init; } || requires(T & it) { it.Init(); }) {
+        if (popup && popup->IsActive()) popup->Init(std::forward<Arguments>(arguments)...);
+    }
+    return popup && popup->IsActive() ? popup.Get() : nullptr;
+}
+
 template <class T>
-T* GetPopup(ePopup kind) {
+T* GetPopup(ePopup kind = KindOf<T>()) {
     return dynamic_cast<T*>(GetPopup(kind));
 }
 template <class T>
-T* GetOpenPopup(ePopup kind) {
+T* GetOpenPopup(ePopup kind = KindOf<T>()) {
     return dynamic_cast<T*>(GetOpenPopup(kind));
 }
+// For a popup that is filled later, or by another function than `Init`.
+template <class T>
+T* OpenPopup(ePopup kind = KindOf<T>()) {
+    return dynamic_cast<T*>(OpenPopup(kind));
+}
 
-// For `Popup::ClosePopup`: takes the top off the stack, whichever popup has closed, and saves.
+// A question with Yes and No. The answer may come after the asker is gone.
+void Confirm(const std::string& question, const std::function<void()>& onYes);
+
+// For `Popup::ClosePopup`: takes the kind off the stack, and saves.
 void ClosePopup(ePopup kind);
 void CloseTopPopup();  // the back key; with none open it asks whether to quit
 void AllClosePopup();

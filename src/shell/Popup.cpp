@@ -1,11 +1,9 @@
 #include "shell/Popup.h"
 
 #include "core/scene/Effects.h"
+#include "engine/base/Errors.h"
 #include "engine/draw/Screen.h"
 #include "engine/sound/Sound.h"
-#include "engine/ui/layout/Canvas.h"
-#include "engine/ui/layout/Rect.h"
-#include "engine/ui/widgets/Group.h"
 #include "shell/KxUi.h"
 
 namespace game {
@@ -23,23 +21,17 @@ void RefreshSoundSoon() { Tween::After(0.1, nullptr, &Utils::RefreshSound).RealT
 
 }  // namespace
 
-bool Popup::IsActive() const {
-    if (IsPlayingCloseTween() || !GetGameObject().IsActiveSelf()) return false;
-    return _cvs ? _cvs->IsEnabled() : !_goPopup || _goPopup->IsActiveSelf();
-}
+bool Popup::IsActive() const { return GetGameObject().IsActiveSelf() && !IsPlayingCloseTween(); }
 
 bool Popup::IsPlayingCloseTween() const { return Tween::IsRunning(CloseTween, this); }
 
 void Popup::SetActiveCanvas(bool isShown) {
-    GameObject& object = GetGameObject();
-    const bool wasShown = IsActive() || IsPlayingCloseTween();
-    if (!_cvs) _cvs = object.GetComponent<Canvas>();
-    if (_cvs) _cvs->SetEnabled(isShown);
-    if (isShown) object.SetActive(true);
-    if (!_cvs) (_goPopup ? *_goPopup : object).SetActive(isShown);
+    const bool wasShown = std::exchange(_isShown, isShown);
+    if (!isShown) Tween::Kill(CloseTween, this);
+    GetGameObject().SetActive(isShown);
     if (isShown || !wasShown) return;
-    OnHidden();
-    if (_isDestroyPopup) object.Destroy();
+    Guard([this] { OnHidden(); });
+    if (_isDestroyPopup && !_isShown) GetGameObject().Destroy();
 }
 
 void Popup::OnEnablePopup() {
@@ -54,7 +46,6 @@ void Popup::Opened() {
     RefreshSoundSoon();
     if (!_rtRoot) return;
     if (!_rest) _rest = Pose{_rtRoot->At, _rtRoot->GetGameObject().Scale};
-    Tween::Kill(CloseTween, this);
     Tween::Kill(OpenTween, this);
 
     Tween& tween = Tween::Start(this).Id(OpenTween).RealTime();

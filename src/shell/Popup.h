@@ -4,13 +4,10 @@
 #include <optional>
 
 #include "Prelude.h"
+#include "engine/ui/layout/Canvas.h"
+#include "engine/ui/layout/Rect.h"
+#include "engine/ui/widgets/Group.h"
 #include "shell/ePopup.h"
-
-namespace engine {
-class Canvas;
-class Group;
-class Rect;
-}  // namespace engine
 
 namespace game {
 
@@ -24,9 +21,10 @@ public:
     virtual void ClosePopup() = 0;
 };
 
-// Base of all that `KxUi::OpenPopup` shows. There is one of a kind, and it is kept for the next
-// time. With a canvas its objects stay active while it is hidden: work that belongs to showing and
-// hiding goes into the hooks below, not into `OnEnable` and `OnDisable`.
+// Base of all that `KxUi::Open` shows. There is one of a kind, and it is kept for the next time.
+// Its objects are active from the open until the close animation ends, so `OnEnable` and
+// `OnDisable` run once for each showing, in all its pages and cells too. What must go on while it
+// is closed subscribes in `OnCreate`.
 class Popup : public Closable {
 public:
     DESCRIBE(Popup);
@@ -45,12 +43,14 @@ public:
     HANDLER(ClosePopup) override;
 
     // In the order in which they run. Overrides call the base.
-    virtual void Opened();         // starts the animation
-    virtual void OnEnablePopup();  // on every open, also of a popup that shows already
-    virtual void AgainEnable(ePopup /*closedAbove*/) {}
-    virtual void OnClosed() {}  // a close begins
+    virtual void Opened();             // starts the animation
+    virtual void OnEnablePopup();      // on every open, also of a popup that shows already
+    virtual void OnOpenedFromHud() {}  // by a button or tab that calls no `Init`
+    virtual void AgainEnable(ePopup /*closedAbove*/) {}  // it is the top again
+    virtual void OnClosed() {}                           // a close begins
     virtual void OnDisablePopup();
-    virtual void OnHidden() {}  // the animation has ended
+    // Ends every showing once: after the animation, and also when the scene ends under the popup.
+    virtual void OnHidden() {}
 
 protected:
     FIELD(ePopup, _popupType) = ePopup::None;  // `KxUi` sets it for the popups that it creates
@@ -58,8 +58,7 @@ protected:
     FIELD(bool, _isDestroyPopup) = false;  // is made anew for every open
     FIELD(Ref<Canvas>, _cvs, eRule::Optional);
     FIELD(Ref<Group>, _cg, eRule::Optional);
-    FIELD(Ref<Rect>, _rtRoot, eRule::Optional);         // what moves; no animation without it
-    FIELD(Ref<GameObject>, _goPopup, eRule::Optional);  // what hides when there is no canvas
+    FIELD(Ref<Rect>, _rtRoot, eRule::Optional);  // what moves; no animation without it
 
 private:
     friend class PopupManager;
@@ -75,6 +74,7 @@ private:
     void PlayClose();
 
     std::optional<Pose> _rest;  // of the root
+    bool _isShown = false;
 };
 
 }  // namespace game

@@ -125,8 +125,6 @@ TEST_F(OfflineRewardTest, OnlyAnAdvertThatIsWatchedToItsEndAddsTheBonusOnce) {
     Run(CountdownAds::ShowSeconds + 2);
     EXPECT_EQ(Earned(), 7200);
     EXPECT_EQ(KxUi::GetPopupCount(), 0);
-    Tap("OnClickAdReward");
-    Run(CountdownAds::ShowSeconds + 2);
     KillAndRestart();
     EXPECT_EQ(Earned(), 7200);
 }

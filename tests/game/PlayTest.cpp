@@ -51,7 +51,7 @@ void PlayTest::KillMonsters(int count) {
 void PlayTest::Tap(std::string_view name) {
     for (Button* button : Scene::Root().GetComponentsInChildren<Button>()) {
         if (button->GetGameObject().Name == name && button->IsActiveAndEnabled()) {
-            return button->Click();
+            return button->OnClick();
         }
     }
     ADD_FAILURE() << "no button " << name << " is shown";

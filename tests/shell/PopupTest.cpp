@@ -1,5 +1,6 @@
 #include "core/rewards/Rewards.h"
 #include "engine/draw/Display.h"
+#include "engine/object/Scene.h"
 #include "engine/time/Time.h"
 #include "shell/PopupMessage.h"
 #include "shell/PopupReward.h"
@@ -26,6 +27,34 @@ TEST_F(PopupTest, BackKeyWalksDownTheStackAndThenAsksToQuit) {
     EXPECT_EQ(Display::RenderScale(), 1);
     PressBack();
     EXPECT_EQ(shellState.OpenPopups, Stack{PopupExit});
+}
+
+TEST_F(PopupTest, OneThatClosesUnderAnotherLeavesTheStackAndStops) {
+    Popup* below = KxUi::OpenPopup(PopupReview);
+    KxUi::OpenPopup(PopupSettings);
+    below->ClosePopup();
+    Run(0.5);
+    EXPECT_EQ(shellState.OpenPopups, Stack{PopupSettings});
+    EXPECT_FALSE(below->IsActiveAndEnabled());
+}
+
+TEST_F(PopupTest, EveryShowingIsHiddenOnceEvenByTheEndOfItsScene) {
+    // This one takes its question away when it is hidden.
+    Popup* contact = KxUi::OpenPopup(PopupContact);
+    const auto parts = contact->GetGameObject().GetComponentsInChildren<Rect>();
+    const auto named = std::ranges::find(
+        parts, "_goDeletePopup", [](const Rect* part) { return part->GetGameObject().Name; });
+    ASSERT_NE(named, parts.end());
+    GameObject& question = (*named)->GetGameObject();
+
+    question.SetActive(true);
+    contact->ClosePopup();
+    KxUi::OpenPopup(PopupContact);
+    EXPECT_FALSE(question.IsActiveSelf());
+
+    question.SetActive(true);
+    Scene::Root().Find("KxUi")->SetActive(false);
+    EXPECT_FALSE(question.IsActiveSelf());
 }
 
 TEST_F(PopupTest, ClosesOnceHoweverOftenItIsAsked) {

@@ -39,11 +39,16 @@ TEST_F(SharedWidgetsTest, ADotLightsForWholeSegmentsInTheirPlace) {
 
 TEST_F(SharedWidgetsTest, TwoOwnersOfOneOverlayKeyDoNotEndEachOther) {
     Token first = CvsLoading::Block("save");
-    CvsLoading::SetActive(true, "save");
-    CvsLoading::SetActive(true, "save");
-    CvsLoading::SetActive(false, "save");
-    EXPECT_TRUE(CvsLoading::IsActive("save"));
+    Component& second = *Templates::Create("box").GetComponent<Rect>();
+    Component& third = *Templates::Create("box").GetComponent<Rect>();
+    for (const Component* owner : {&second, &second, &third})
+        CvsLoading::SetActive(*owner, true, "save");
+    CvsLoading::SetActive(second, false, "save");
     first.Release();
+    Run();
+    EXPECT_TRUE(CvsLoading::IsActive("save"));
+    third.GetGameObject().SetActive(false);
+    Run();
     EXPECT_FALSE(CvsLoading::IsActive());
 }
 

@@ -17,7 +17,14 @@ private:
     static constexpr float Seconds = 0.35F;
 
     void OnCreate() override { _popup = GetGameObject().GetComponent<Popup>(); }
-    void OnDisable() override { Show(0); }
+    void OnEnable() override { Tween::Kill("", this); }
+    void OnDestroy() override { Show(0); }
+
+    // The popup is gone sooner than the camera is back.
+    void OnDisable() override {
+        const auto show = [this](double share) { Show(static_cast<float>(share)); };
+        Tween::Start(this).Animate(_share, 0, _share * Seconds, show).RealTime();
+    }
 
     void OnLateUpdate() override {
         const float step = static_cast<float>(Time::RealDelta()) / Seconds;

@@ -38,6 +38,7 @@ struct State : Object {
     bool WaitsForRetry = false;
     bool FollowsResume = false;
     Token Pause;
+    Token Block;
 
     int Check = 0;  // the one routine that may ask; an older one's answer is never read
     int Ticks = 0;
@@ -75,7 +76,7 @@ Routine Tick() {
 
 void HoldGame(bool holds) {
     Get().Pause = holds ? Time::Pause() : Token();
-    CvsLoading::SetActive(holds, OverlayKey);
+    Get().Block = holds ? CvsLoading::Block(OverlayKey) : Token();
 }
 
 void WelcomeBack() {

@@ -113,7 +113,7 @@ void OfflineReward::Check() {
     // with the old time, or the new time without the reward.
     KxUserData::SaveCheck();
     // It opens first, so that the gifts of the levels that the reward brings show above it.
-    auto* popup = KxUi::OpenPopup<PopupOfflineReward>(ePopup::PopupOfflineReward);
+    auto* popup = KxUi::OpenPopup<PopupOfflineReward>();
     Earn(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
     KxUserData::SaveServerData();
     if (popup) popup->Init(earned);

@@ -1,13 +1,12 @@
 #include "game/offline/PopupOfflineReward.h"
 
+#include "core/PlayerAction.h"
 #include "core/enums/GearEnums.h"
 #include "core/online/GameLogs.h"
 #include "core/text/Extensions.h"
 #include "core/text/NumberText.h"
 #include "core/text/TimeText.h"
 #include "engine/figure/Figure.h"
-
-#include "core/rewards/Grants.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/dev/Errands.h"
@@ -22,8 +21,6 @@
 namespace game {
 namespace {
 
-constexpr double RewardSeconds = 1.5;
-
 void ShowRewardCells(CellList<CellReward>& cells, GameObject& parent,
                      const std::vector<RewardData>& rewards) {
     for (std::size_t i = 0; const auto& cell : cells.Show(rewards.size(), parent)) {
@@ -33,16 +30,30 @@ void ShowRewardCells(CellList<CellReward>& cells, GameObject& parent,
 
 std::string ToDuration(int seconds) { return Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds)); }
 
+// The share that an advert adds, once.
+class TakeOfflineBonus : public PlayerAction {
+public:
+    explicit TakeOfflineBonus(OfflineClaim& claim) : _claim(claim) {}
+
+    std::string_view Obstacle() const override { return _claim.IsBonusPaid ? Silent : ""; }
+
+private:
+    std::string LogTag() const override { return "offline_bonus"; }
+
+    void Do() override {
+        _claim.IsBonusPaid = true;
+        Give(_claim.Bonus);
+        for (RewardData& reward : _claim.Paid) reward._cnt += OfflineReward::BonusOf(reward._cnt);
+    }
+
+    OfflineClaim& _claim;
+};
+
 // The advert may end when its popups show something else, or nothing.
 void PayBonus(OfflineClaim& claim) {
-    if (std::exchange(claim.IsBonusPaid, true)) return;
-    Grant(claim.Bonus, "offline_bonus");
-    for (RewardData& reward : claim.Paid) reward._cnt += OfflineReward::BonusOf(reward._cnt);
-
-    if (Popup* offer = KxUi::GetOpenPopup(ePopup::PopupOfflineBonus)) offer->ClosePopup();
-    if (auto* popup = KxUi::GetPopup<PopupOfflineReward>(ePopup::PopupOfflineReward)) {
-        popup->Finish(claim);
-    }
+    if (!TakeOfflineBonus(claim).Run()) return;
+    if (auto* popup = KxUi::GetPopup<PopupOfflineReward>()) popup->Finish(claim);
+    shellState.ClosePopup(ePopup::PopupOfflineBonus);
 }
 
 }  // namespace
@@ -104,17 +115,14 @@ void PopupOfflineReward::OnClickReward() {
 }
 
 void PopupOfflineReward::OnCliclAdsReward() {
-    if (!IsActive()) return;
-    if (auto* offer = KxUi::OpenPopup<PopupOfflineBonus>(ePopup::PopupOfflineBonus)) {
-        offer->Init(_claim);
-    }
+    if (IsActive()) KxUi::Open<PopupOfflineBonus>(_claim);
 }
 
 void PopupOfflineReward::Finish(const OfflineClaim& claim) {
     if (&claim == _claim.get()) ClosePopup();
     std::vector<RewardData> rewards = claim.Paid;
     for (RewardData& reward : rewards) reward._isRandom = 0;
-    KxUi::ShowRewards(rewards, RewardSeconds, "offline_reward_title");
+    KxUi::ShowRewards(rewards, KxUi::RewardSeconds, "offline_reward_title");
 }
 
 // Operators may ask every player for a number of diagnostic logs.

@@ -41,7 +41,7 @@ void StageGauge::SetAutoBoss(bool isAuto) { KxUserData::SetKeyValue(AutoBossKey,
 
 void StageGauge::ShowFailure() {
     if (KxUi::GetPopupCount() > 0) return;
-    KxUi::OpenPopup<PopupFail>(ePopup::PopupFail)->Init(gameState.StageType);
+    KxUi::Open<PopupFail>(gameState.StageType);
 }
 
 int StageGauge::MaxPoint() {

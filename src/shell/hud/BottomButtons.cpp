@@ -50,8 +50,8 @@ Popup* BottomButtons::OpenPopup(ePopup screen) {
     const bool wasOpen = *tab == _lastButton;
     if (_lastOpenPopup) _lastOpenPopup->ClosePopup();
     ForgetScreen();
-    Popup* popup = wasOpen ? nullptr : KxUi::OpenPopup(screen);
-    if (!popup) return nullptr;
+    Popup* popup = wasOpen ? nullptr : KxUi::OpenFromHud(screen);
+    if (!popup || !popup->IsActive()) return nullptr;
 
     _lastButton = *tab;
     _lastButton->ShowOpen(true);

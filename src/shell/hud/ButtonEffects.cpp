@@ -17,7 +17,7 @@ public:
 private:
     FIELD(ePopup, _opens) = ePopup::None;
 
-    HANDLER(OnClickOpen) { KxUi::OpenPopup(_opens); }
+    HANDLER(OnClickOpen) { KxUi::OpenFromHud(_opens); }
 };
 COMPONENT(ScreenButton);
 

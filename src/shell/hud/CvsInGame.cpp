@@ -151,8 +151,7 @@ void CvsInGame::OfferStageClearAd() {
     if (isHidden || !IsStageMode()) return;
     const int step = KxUserData::Mine().Profile()._stageClearAdsData.PopNoShowStep();
     if (step == StageClearAdsUserData::NoStep) return;
-    if (auto* offer = KxUi::OpenPopup<PopupStageClearAds>(ePopup::PopupStageClearAD))
-        offer->Init(step);
+    KxUi::Open<PopupStageClearAds>(step);
     KxUserData::SaveData();
 }
 

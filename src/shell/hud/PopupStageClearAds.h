@@ -15,6 +15,8 @@ class PopupStageClearAds : public Popup {
 public:
     DESCRIBE(PopupStageClearAds, Popup);
 
+    static constexpr ePopup OwnKind = ePopup::PopupStageClearAD;
+
     void Init(int step);
 
 private:

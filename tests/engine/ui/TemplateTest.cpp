@@ -138,6 +138,7 @@ TEST_F(TemplateTest, AMistakeIsNamedAndLeavesThePresentTemplateInUse) {
         {good + "  button click=OnClickTab:two", "line 3: cannot call OnClickTab:two"},
         {good + "  button click=OnPick:@Nobody", "line 3: cannot call OnPick:@Nobody"},
         {good + "  popup close=Shut", "line 3: cannot call Shut"},
+        {"popup #TestForm", "line 1: cannot call ClosePopup; does DESCRIBE name the base class?"},
         {good + "  text size=$big", "line 3: unknown parameter $big"},
         {good + "      text", "line 3: wrong indentation"},
         {good + "  text \"hint", "line 3: open quotes"},

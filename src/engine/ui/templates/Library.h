@@ -12,6 +12,7 @@ namespace engine::Library {
 
 // The text of the kinds that are always there.
 extern const std::string_view BuiltInKinds;
+constexpr char BuiltInFile[] = "built-in kinds";
 
 const TemplateNode* Find(std::string_view name);
 

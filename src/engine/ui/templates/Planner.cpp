@@ -5,6 +5,7 @@
 
 #include "engine/object/Layers.h"
 #include "engine/ui/templates/Expansion.h"
+#include "engine/ui/templates/Library.h"
 #include "engine/ui/templates/Plan.h"
 
 namespace engine {
@@ -36,6 +37,13 @@ private:
 
     void Fail(const Origin& at, const std::string& problem) {
         _plan.Faults.push_back(at.Say(problem));
+    }
+
+    // The line that uses the built-in kind to which a node belongs.
+    const Origin& UserOf(int node) const {
+        while (node > 0 && _plan.Nodes[node].From.File == Library::BuiltInFile)
+            node = _plan.Nodes[node].Parent;
+        return _plan.Nodes[node].From;
     }
 
     void AddNode(const TemplateNode& written, int parent) {
@@ -217,6 +225,9 @@ private:
         }
         if (isRight) {
             _plan.Calls.push_back(std::move(call));
+        } else if (word.From.File == Library::BuiltInFile) {
+            Fail(UserOf(node),
+                 "cannot call " + word.Value + "; does DESCRIBE name the base class?");
         } else {
             Fail(word.From, "cannot call " + word.Value);
         }

@@ -50,7 +50,7 @@ static Nodes Parse(const std::string& file, std::string_view text) {
 }
 
 static Nodes& All() {
-    static Nodes all = Parse("built-in kinds", Library::BuiltInKinds);
+    static Nodes all = Parse(Library::BuiltInFile, Library::BuiltInKinds);
     return all;
 }
 

@@ -16,6 +16,8 @@ constexpr const char* SpringBack = "Button.SpringBack";
 constexpr double SpringBackSeconds = 0.1;
 constexpr double FirstRepeatSeconds = 0.4;
 constexpr double RepeatSeconds = 0.1;
+constexpr double ShortestRepeatSeconds = 1.0 / 30;
+constexpr double RisingFactor = 0.95;
 
 void Button::OnPropertyChanged() {
     Component::OnPropertyChanged();
@@ -57,6 +59,7 @@ void Button::OnClick() {
 // The repeats start first, so that a handler of the press can stop them.
 void HoldButton::OnPress(Vector2 point) {
     if (IsPressed()) return;
+    _repeats = 0;
     StartRoutine(Repeat());
     Button::OnPress(point);
 }
@@ -64,13 +67,32 @@ void HoldButton::OnPress(Vector2 point) {
 void HoldButton::OnRelease() {
     Stop();
     Button::OnRelease();
+    Finish();
+}
+
+void HoldButton::OnClick() {
+    Button::OnClick();
+    if (std::exchange(_repeats, 0) > 0) return;
+    Act();
+    Done();
+}
+
+// An act that hides the button ends before it is called done.
+void HoldButton::Finish() {
+    if (!_isActing && !IsPressed() && std::exchange(_isDoneDue, false)) Done();
 }
 
 Routine HoldButton::Repeat() {
     co_await RealSeconds(FirstRepeatSeconds);
-    while (Interactable) {
+    for (double wait = RepeatSeconds; Interactable;) {
+        ++_repeats;
+        _isDoneDue = _isActing = true;
         Hold();
-        co_await RealSeconds(RepeatSeconds);
+        Act();
+        _isActing = false;
+        Finish();
+        co_await RealSeconds(wait);
+        if (Rising) wait = std::max(wait * RisingFactor, ShortestRepeatSeconds);
     }
 }
 

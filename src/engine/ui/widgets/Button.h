@@ -40,19 +40,32 @@ private:
     bool _isPressed = false;
 };
 
-// A button that repeats while it is held: after 0.4 s, then every 0.1 s of real time.
+// A button that acts once for a tap and again and again while it is held: after 0.4 s, then every
+// 0.1 s of real time. Until the first repeat the finger may still scroll; then its list stands
+// still.
 class HoldButton final : public Button {
 public:
     DESCRIBE(HoldButton, Button);
+    FIELD(Event<>, Act);
+    FIELD(Event<>, Done);  // once after the last act of a tap or hold, also when the button hides
     FIELD(Event<>, Hold);
+    FIELD(bool, Rising) = false;  // the pace grows to 30 a second
 
-    void Stop() { StopAllRoutines(); }  // no more repeats for this press; the release still comes
+    void Stop() { StopAllRoutines(); }        // no more repeats for this press
+    int Repeats() const { return _repeats; }  // of this press so far; 0 in the act of a tap
 
+    bool KeepsDrags() const override { return IsPressed() && _repeats > 0; }
     void OnPress(Vector2 point) override;
     void OnRelease() override;
+    void OnClick() override;
 
 private:
     Routine Repeat();
+    void Finish();
+
+    int _repeats = 0;
+    bool _isActing = false;
+    bool _isDoneDue = false;
 };
 
 // Keeps touches from what lies under it. With `bleed` it covers the whole screen.

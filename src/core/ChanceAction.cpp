@@ -1,0 +1,30 @@
+#include "core/ChanceAction.h"
+
+#include "core/text/Extensions.h"
+#include "engine/base/Random.h"
+#include "engine/sound/Sound.h"
+#include "shell/Alerts.h"
+
+namespace game {
+
+std::string ChanceAction::ChanceText() const {
+    return ToLocalizedStringFormat("popupequiplevelup_over_per",
+                                   Format("{0:0.##}", std::clamp(Percent(), 0.0, 100.0)));
+}
+
+void ChanceAction::Do() {
+    _hasSucceeded = Random::Range(0, 100) < Percent();
+    _hasSucceeded ? OnSuccess() : OnFailure();
+}
+
+bool KxUi::TryChance(ChanceAction& action) {
+    const ChanceAction::Words words = action.Wording();
+    if (!Try(action)) return false;
+    const std::string_view key = action.HasSucceeded() ? words.SuccessKey : words.FailureKey;
+    const std::string_view sound = action.HasSucceeded() ? words.SuccessSound : words.FailureSound;
+    if (!key.empty()) ShowAlert(ToLocalizedString(key), words.Seconds);
+    if (!sound.empty()) Sound::Play(sound);
+    return true;
+}
+
+}  // namespace game

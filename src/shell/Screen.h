@@ -1,0 +1,28 @@
+#pragma once
+
+// What nearly every screen needs. Add the headers of your own tables and records.
+
+#include "Prelude.h"
+#include "core/ChanceAction.h"
+#include "core/Claim.h"
+#include "core/KxEventHandler.h"
+#include "core/PlayerAction.h"
+#include "core/looks/KxRes.h"
+#include "core/rewards/Grants.h"
+#include "core/rewards/Rewards.h"
+#include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
+#include "core/text/TimeText.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Widgets.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/Wallet.h"
+#include "shell/CvsLoading.h"
+#include "shell/KxNoti.h"
+#include "shell/KxUi.h"
+#include "shell/Popup.h"
+#include "shell/UIPopupChild.h"
+#include "shell/cells/CellReward.h"
+#include "shell/flows/Ask.h"
+#include "shell/flows/TryClaim.h"
+#include "tables/OptionSpecData.h"
