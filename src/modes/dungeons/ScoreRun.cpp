@@ -1,0 +1,62 @@
+#include "modes/dungeons/ScoreRun.h"
+
+#include "core/rewards/Grants.h"
+#include "core/text/Extensions.h"
+#include "engine/ui/Widgets.h"
+#include "tables/modes/DungeonTables.h"
+
+namespace game {
+
+COMPONENT(ScoreRun);
+
+std::string ScoreRun::GetLevelText(eStageType dungeon, const BigInt& score) {
+    const DungeonRewardSpecData* level = KxSpecData::GetDungeonRewardData(dungeon, score);
+    return Format("<color=yellow>{0}{1}</color>", level ? level->difficulty : 0,
+                  ToLocalizedString("diff"));
+}
+
+void ScoreRun::OnOpen() {
+    DungeonRun::OnOpen();
+    _score = 0;
+    _level = KxSpecData::GetDungeonRewardData(_stageType, _score);
+    const BigInt& best = GetDungeonRecord(_stageType);
+    _txtBest->Value = Format("{0}: {1} <size=18>{2}", ToLocalizedString("best_rec"),
+                             GetLevelText(_stageType, best), Describe(best));
+    if (!_level) return Finish(eOutcome::Left);
+    ShowProgress();
+}
+
+bool ScoreRun::AddScore(const BigInt& points) {
+    if (!IsUndecided()) return false;
+    _score += points;
+    Redraw();
+    if (_score < _level->need_power) return false;
+    const int before = _level->difficulty;
+    _level = KxSpecData::GetDungeonRewardData(_stageType, _score);
+    if (_level->difficulty <= before) return false;
+    Celebrate();
+    return true;
+}
+
+void ScoreRun::Celebrate() {
+    constexpr TweenId Flash = "goldNexDiff";
+    Tween::Kill(Flash, this);
+    _imgDiffFx->Alpha = 0;
+    Tween::Start(this)
+        .Id(Flash)
+        .To(_imgDiffFx, &Group::Alpha, 1, 0.25)
+        .To(_imgDiffFx, &Group::Alpha, 0, 0.25);
+}
+
+void ScoreRun::ShowProgress() {
+    if (!_level) return;
+    _txtTitle->Value = ToLocalizedString(_titleKey) + " " + GetLevelText(_stageType, _score);
+    const BigInt from = _level->_beforeSpecData ? _level->_beforeSpecData->need_power : BigInt();
+    const BigInt way = _level->need_power - from;
+    const bool isFull = way <= 0 || _score >= _level->need_power;
+    ShowBar(isFull ? 1 : ((_score - from) * 100 / way).ToInt() * 0.01, Describe(_score));
+}
+
+void ScoreRun::PayScore() { Utils::SetDungeonReward(_stageType, _score); }
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "modes/dungeons/DungeonRun.h"
+
+namespace game {
+
+// A dungeon that cannot be lost: its score climbs through the levels until the time is up or the
+// hero falls. Its record is the best score, and a run pays the level of the record.
+class ScoreRun : public DungeonRun {
+public:
+    DESCRIBE(ScoreRun, DungeonRun);
+
+    // The level that belongs to a score, in yellow.
+    static std::string GetLevelText(eStageType dungeon, const BigInt& score);
+
+    const DungeonRewardSpecData* GetLevel() const override { return _level; }
+    const BigInt& GetScore() const { return _score; }
+    bool AddScore(const BigInt& points);  // true when it has reached a new level
+
+protected:
+    virtual std::string Describe(const BigInt& /*score*/) const { return ""; }
+    void PayScore();
+
+    void OnOpen() override;
+    void OnTimeOut() override { Finish(eOutcome::Won); }
+    void OnHeroDeath() override { Finish(eOutcome::Won); }
+    void ShowProgress() override;
+
+private:
+    FIELD(Ref<Text>, _txtBest);
+    FIELD(Ref<Group>, _imgDiffFx);
+
+    void Celebrate();
+
+    BigInt _score;
+    const DungeonRewardSpecData* _level = nullptr;
+};
+
+}  // namespace game

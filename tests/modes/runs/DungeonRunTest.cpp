@@ -1,0 +1,162 @@
+#include "battle/KxEntity.h"
+#include "battle/monsters/Enemy.h"
+#include "core/pools/KxPool.h"
+#include "core/text/Extensions.h"
+#include "engine/ui/input/Reach.h"
+#include "modes/dungeons/LevelRun.h"
+#include "modes/dungeons/ScoreRun.h"
+#include "modes/runs/RunTest.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/Resets.h"
+#include "playerdata/modes/DungeonUserData.h"
+#include "shell/KxUi.h"
+#include "tables/modes/DungeonTables.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+using enum eStageType;
+
+INSTANTIATE_TEST_SUITE_P(
+    Dungeons, EveryRunTest,
+    testing::Values(ModeCase{DungeonGold, &RunTest::RunOutOfTime, eOutcome::Won, eOutcome::Won},
+                    ModeCase{DungeonCrystal, &RunTest::RunOutOfTime, eOutcome::Won, eOutcome::Won},
+                    ModeCase{DungeonCard, &RunTest::RunOutOfTime, eOutcome::Won},
+                    ModeCase{DungeonEq}, ModeCase{DungeonSkill},
+                    ModeCase{.Mode = DungeonTower, .TicketsOfAWin = 0}));
+
+class DungeonRunTest : public RunTest {
+protected:
+    static int CountEnemies() { return static_cast<int>(KxEntity::GetEnemyList().size()); }
+    static int LastLevel(eStageType mode) { return KxSpecData::GetDungeonMaxLevel(mode); }
+
+    static void SetRecord(eStageType mode, const BigInt& record) {
+        KxUserData::GetDungeonRecordData(mode).SetRecordValue1(record);
+    }
+
+    static void SetTickets(eStageType mode, int count) {
+        KxUserData::AddTicketCnt(mode, count - KxUserData::GetTicketCnt(mode));
+    }
+
+    bool WasTold(std::string_view key) const {
+        return std::ranges::count(Alerts, ToLocalizedString(key)) > 0;
+    }
+};
+
+TEST_F(DungeonRunTest, GoldMonstersGrowWithTheKillsAndAWorseRunPaysTheRecord) {
+    const auto& levels = KxSpecData::GetDungeonRewardList(DungeonGold);
+    Begin(DungeonGold);
+    Run(1);
+    const double left = RunOf(DungeonGold).SecondsLeft();
+    KillMonsters(levels[0]->need_power.ToInt());
+    EXPECT_NEAR(RunOf(DungeonGold).SecondsLeft(), left + 0.2, 1e-6);
+    Run();
+    EXPECT_EQ(dynamic_cast<Enemy&>(*KxEntity::GetEnemyList().back()).GetMonsterSpecData(),
+              KxSpecData::GetStageMonster(levels[1]->balance_stage_id));
+    Kill(Hero());
+    AwaitStage();
+
+    Begin(DungeonGold);
+    const double gold = KxUserData::GetGold();
+    Kill(Hero());
+    EXPECT_EQ(GetDungeonRecord(DungeonGold), levels[0]->need_power);
+    EXPECT_EQ(KxUserData::GetGold() - gold, levels[1]->reward_count_01);
+}
+
+TEST_F(DungeonRunTest, TheCrystalCountsAllDamageAndLeavesNoSplinterBehind) {
+    Begin(DungeonCrystal);
+    Entity& crystal = *KxEntity::GetEnemyList().front();
+    BigInt dealt;
+    crystal.CallBackBeHit.Add(&Hero(), [&](Entity*, const HitInfo* hit) { dealt += hit->_damage; });
+    for (int i = 0; i < 1200; ++i)
+        crystal.BeHit(Hero().GetHitInfo(1, eWeaponType::dagger, eAttackType::NormalAttack));
+    RunOutOfTime();
+    AwaitStage();
+    EXPECT_GT(dealt, 0);
+    EXPECT_EQ(GetDungeonRecord(DungeonCrystal), dealt);
+    const PooledObject& drops = *KxObjectPool::instance->GetPoolItem("DropCrystal");
+    EXPECT_GT(drops.CreatedCount(), 500);
+    EXPECT_EQ(drops.IdleCount(), drops.CreatedCount());
+}
+
+TEST_F(DungeonRunTest, WinsLeadOnWhileTicketsLast) {
+    SetTickets(DungeonEq, 2);
+    Begin(DungeonEq);
+    Tap("OnClickCheckBox");
+    for (int level = 1; level <= 2; ++level) {
+        ASSERT_TRUE(RunUntil([] { return RunOf(DungeonEq).IsClockRunning(); }));
+        KillUntilDecided();
+        Run(3.25);
+        EXPECT_EQ(GetDungeonRecord(DungeonEq), level);
+    }
+    AwaitStage();
+    EXPECT_TRUE(WasTold("dungeon_challenge_no_ticket"));
+}
+
+TEST_F(DungeonRunTest, AReplayedLevelPaysButLeavesTheRecordAndOffersNoWayOn) {
+    SetRecord(DungeonEq, 5);
+    Begin(DungeonEq, 2);
+    EXPECT_FALSE(Reach::Find("OnClickCheckBox"));
+    KillUntilDecided();
+    AwaitStage();
+    EXPECT_EQ(RewardsShown, 1);
+    EXPECT_EQ(GetDungeonRecord(DungeonEq), 5);
+}
+
+TEST_F(DungeonRunTest, AResetInTheMiddleOfARunCostsNoTicket) {
+    KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
+    Begin(DungeonEq);
+    SetNow("2027-01-05 05:00:01");
+    KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
+    KxUserData::Check5HourPass();
+    const int tickets = KxUserData::GetTicketCnt(DungeonEq);
+    KillUntilDecided();
+    AwaitStage();
+    EXPECT_EQ(KxUserData::GetTicketCnt(DungeonEq), tickets - 1);
+    EXPECT_EQ(RewardsShown, 1);
+}
+
+TEST_F(DungeonRunTest, TheThievesGoForTheCradleAndItsEndLosesTheRun) {
+    SetOptions({{"card_dungeon_time", 60}, {"card_dungeon_npc_hp", 3}});
+    SetTickets(DungeonCard, 1);
+    Begin(DungeonCard, 50);
+    RunOutOfTime();
+    EXPECT_EQ(RunOf(DungeonCard).GetOutcome(), eOutcome::Failed);
+    EXPECT_GT(RunOf(DungeonCard).SecondsLeft(), 40);
+    EXPECT_TRUE(KxUi::IsPopupActive(ePopup::PopupFail));
+    EXPECT_EQ(KxUserData::GetTicketCnt(DungeonCard), 1);
+}
+
+TEST_F(DungeonRunTest, TheTowerSendsGroupsOfFiveThenItsBossAndEndsAtItsTop) {
+    SetOptions({{"tower_dungeon_kill_cnt", 7}});
+    KxGame::ins->_autoChallengerNextLevel = true;
+    Begin(DungeonTower, LastLevel(DungeonTower));
+    KillMonsters(4);
+    EXPECT_EQ(CountEnemies(), 1);
+    KillMonsters(1);
+    EXPECT_EQ(CountEnemies(), 2);
+    KillMonsters(2);
+    Run(1.9);
+    EXPECT_EQ(CountEnemies(), 0);
+    KillMonsters(1);
+    AwaitStage();
+    EXPECT_EQ(GetDungeonRecord(DungeonTower), LastLevel(DungeonTower));
+    EXPECT_TRUE(WasTold("dungeon_challenge_max_level_end"));
+
+    Request(DungeonTower);
+    AwaitStage();
+    EXPECT_EQ(RewardsShown, 1);
+}
+
+TEST_F(DungeonRunTest, TheLibraryWakesAsManyBossesAsItsLevelAsksUpToSeventeen) {
+    SetOptions({{"skill_dungeon_boss_count", 40}});
+    Begin(DungeonSkill);
+    EXPECT_EQ(CountEnemies(), 17);
+    EXPECT_NEAR(RunOf(DungeonSkill).SecondsLeft(), 5, 0.1);
+    KillMonsters(16);
+    EXPECT_TRUE(RunOf(DungeonSkill).IsUndecided());
+}
+
+}  // namespace
+}  // namespace game
