@@ -91,10 +91,13 @@ private:
             const Vector3 way = KxEntity::GetHero()->GetCenterPos() - *start;
             object.SetWorldPosition(*start + way * static_cast<float>(share));
         };
-        Tween::Start(&drop).Wait(delay).Animate(0, 1, FlightSeconds, fly, eEase::InBack).Call([&drop] {
-            Sound::Play("coin", 0.3F);
-            drop.RemoveObj();
-        });
+        Tween::Start(&drop)
+            .Wait(delay)
+            .Animate(0, 1, FlightSeconds, fly, eEase::InBack)
+            .Call([&drop] {
+                Sound::Play("coin", 0.3F);
+                drop.RemoveObj();
+            });
     }
 
     Ref<StillTarget> _crystal;

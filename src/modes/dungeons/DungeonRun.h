@@ -9,7 +9,8 @@ struct DungeonRewardSpecData;
 
 const BigInt& GetDungeonRecord(eStageType dungeon);  // 0 for one that was never played
 
-// What the runs of the timed dungeons and the tower share. Their templates begin with `dungeon-hud`.
+// What the runs of the timed dungeons and the tower share. Their templates begin with
+// `dungeon-hud`.
 class DungeonRun : public TimedRun {
 public:
     DESCRIBE(DungeonRun, TimedRun);

@@ -20,9 +20,7 @@ static int CountLevels(eStageType dungeon) {
     return static_cast<int>(KxSpecData::GetDungeonRewardList(dungeon).size());
 }
 
-int LevelRun::GetLevelsWon(eStageType dungeon) {
-    return GetDungeonRecord(dungeon).ToInt();
-}
+int LevelRun::GetLevelsWon(eStageType dungeon) { return GetDungeonRecord(dungeon).ToInt(); }
 
 bool LevelRun::LeadsOn(eStageType dungeon, int diff) {
     return diff == GetLevelsWon(dungeon) && diff + 1 < CountLevels(dungeon);

@@ -58,9 +58,8 @@ private:
     void SummonNext() {
         if (_curKill >= _maxKill) return Later(SecondsBeforeBoss, [this] { OrderBoss(); });
         const Vector3 point = _spawner->PickPoint();
-        _spawner->Order(std::min(GroupSize, _maxKill - _curKill), [=, this] {
-            return Summon(KxGame::ins->_curMap->GetEnemyName(), point);
-        });
+        _spawner->Order(std::min(GroupSize, _maxKill - _curKill),
+                        [=, this] { return Summon(KxGame::ins->_curMap->GetEnemyName(), point); });
     }
 
     void OrderBoss() {

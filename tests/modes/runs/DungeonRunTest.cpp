@@ -83,7 +83,7 @@ TEST_F(DungeonRunTest, TheCrystalCountsAllDamageAndLeavesNoSplinterBehind) {
 TEST_F(DungeonRunTest, WinsLeadOnWhileTicketsLast) {
     SetTickets(DungeonEq, 2);
     Begin(DungeonEq);
-    Tap("OnClickCheckBox");
+    Tap("btnAutoNext");
     for (int level = 1; level <= 2; ++level) {
         ASSERT_TRUE(RunUntil([] { return RunOf(DungeonEq).IsClockRunning(); }));
         KillUntilDecided();
@@ -97,7 +97,7 @@ TEST_F(DungeonRunTest, WinsLeadOnWhileTicketsLast) {
 TEST_F(DungeonRunTest, AReplayedLevelPaysButLeavesTheRecordAndOffersNoWayOn) {
     SetRecord(DungeonEq, 5);
     Begin(DungeonEq, 2);
-    EXPECT_FALSE(Reach::Find("OnClickCheckBox"));
+    EXPECT_FALSE(Reach::Find("btnAutoNext"));
     KillUntilDecided();
     AwaitStage();
     EXPECT_EQ(RewardsShown, 1);

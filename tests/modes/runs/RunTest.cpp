@@ -4,6 +4,7 @@
 #include "battle/view/Follower.h"
 #include "core/KxEventHandler.h"
 #include "core/pools/KxPool.h"
+#include "core/rewards/RewardData.h"
 #include "engine/device/Device.h"
 #include "playerdata/CurrencyUserData.h"
 #include "shell/KxUi.h"
@@ -36,7 +37,8 @@ void RunTest::Request(eStageType mode, int level) {
 
 void RunTest::Begin(eStageType mode, int level) {
     Request(mode, level);
-    ASSERT_TRUE(RunUntil([=] { return RunOf(mode).IsClockRunning() && !gameState.IsAllEntityStop; }));
+    ASSERT_TRUE(
+        RunUntil([=] { return RunOf(mode).IsClockRunning() && !gameState.IsAllEntityStop; }));
     Hero().SetUpdateLock(true);
 }
 
@@ -109,10 +111,13 @@ TEST_P(EveryRunTest, HasOneOutcomeWhateverHappensAndEndsOnTheStage) {
         {"leaving in the opening", [&] { Request(mode.Mode), Run(2), leaveEarly(); }, Left},
         {"leaving after a win that would lead on",
          [&] { KxGame::ins->_autoChallengerNextLevel = true, win(), leaveEarly(); }, Won},
-        {"another mode begins", [&] { begin(), KxGame::ins->SetStageType(eStageType::Stage); }, Left},
+        {"another mode begins", [&] { begin(), KxGame::ins->SetStageType(eStageType::Stage); },
+         Left},
         {"no connection", [&] { begin(), Device::SetNetworkReachable(false), mode.Win(); }, Won},
     };
-    const auto countPayments = [&] { return mode.CountPayments ? mode.CountPayments() : RewardsShown; };
+    const auto countPayments = [&] {
+        return mode.CountPayments ? mode.CountPayments() : RewardsShown;
+    };
     for (const auto& moment : moments) {
         SCOPED_TRACE(moment.What);
         KxUi::AllClosePopup();

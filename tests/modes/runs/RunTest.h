@@ -15,7 +15,7 @@ public:
     static void Request(eStageType mode, int level = 0);  // as the command `mode` does
     static void Begin(eStageType mode, int level = 0);    // and waits until the clock runs
     static void RunOutOfTime();
-    static void Leave();           // by two taps
+    static void Leave();             // by two taps
     static void KillUntilDecided();  // every monster that comes
     static void AwaitStage();        // and expects a field that moves, with a whole hero on it
 
