@@ -66,6 +66,7 @@ TEST_F(MonsterTest, EveryMonsterAndBossFightsDiesAndReturnsToItsPool) {
     int fighters = 0;
     for (const std::string& name : Templates::NamesWith("Pooled")) {
         if (!name.starts_with("Enemy") && !name.starts_with("Boss")) continue;
+        if (name == "BossCrystal") continue;  // it is only a target
         SCOPED_TRACE(name);
         ++fighters;
         Hero->Hits = 0;

@@ -2,6 +2,7 @@
 
 #include "battle/Entity.h"
 #include "battle/actor/Flinch.h"
+#include "battle/hits/Accuracy.h"
 #include "battle/hits/HeroPerks.h"
 #include "battle/hits/HitSigns.h"
 #include "battle/hits/Percent.h"
@@ -21,17 +22,6 @@ constexpr int CrystalHpDigits = 600;
 bool IsArena() { return gameState.StageType == eStageType::Pvp; }
 
 bool Rolls(double percent) { return percent >= Random::Range(1, 101); }
-
-double EffectiveHit(const Stat& stats, eAttackType attack) {
-    using enum eStat;
-    double percent =
-        Layered(stats, stats.hit_per,
-                {hyper_hit_per, core_hit_per, fighting_hit_per, epic_hit_per, ultra_hit_per});
-    if (attack == eAttackType::EnhanceAttack) percent += stats.enhance_attack_hit_per;
-    if (attack == eAttackType::NormalAttack) percent += stats.normal_attack_hit_per;
-    if (attack == eAttackType::Skill) percent += stats.skill_hit_per;
-    return stats.hit * Factor(percent);
-}
 
 bool IsBlind(const Entity& attacker) { return attacker.GetStats().blind > Random::Range(0, 100); }
 

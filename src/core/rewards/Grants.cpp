@@ -104,9 +104,13 @@ bool IsWon(const RewardData& reward) {
 
 }  // namespace
 
+double GetDungeonRewardCount(eStageType stageType, double count) {
+    const Factors factors = FactorsOf(stageType);
+    return factors.Special * (factors.Base * count);
+}
+
 void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewards) {
     CountRun(stageType);
-    const Factors factors = FactorsOf(stageType);
     std::vector<RewardData> granted;
     for (const RewardData& offered : rewards) {
         RewardData reward = RandomRewardDataConvert(offered);
@@ -114,7 +118,7 @@ void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewar
         // The caption goes. A random pet has in its place the grade from which it is drawn.
         if (offered._isRandom == 0) reward._subText.clear();
         if (reward._log != NotMultiplied)
-            reward._cnt = factors.Special * (factors.Base * reward._cnt);
+            reward._cnt = GetDungeonRewardCount(stageType, reward._cnt);
         reward._log = ToName(stageType);
         KxUserData::AddItem(reward);
         granted.push_back(std::move(reward));

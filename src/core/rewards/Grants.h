@@ -30,6 +30,9 @@ std::vector<RewardData> PassReward(std::string_view productKey, bool isReward);
 std::vector<RewardData> EventPassReward(std::string_view productKey, bool isReward);
 std::vector<RewardData> VipPackReward(std::string_view productKey, bool isReward);
 
+// What a count of a mode's rewards comes to with the player's bonuses.
+double GetDungeonRewardCount(eStageType stageType, double count);
+
 // Ends a run that was won: takes a ticket, grants and shows the rewards, and saves.
 void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewards);
 // The same with the rewards of the player's record, which `dungeonValue` may raise first.

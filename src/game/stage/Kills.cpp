@@ -61,13 +61,16 @@ void RewardKill(const Enemy& enemy, StageTally& tally) {
     ++tally._monsterKillCnt;
 }
 
-int RollDropCount(double addedPercent) {
-    double percent = KxSpecData::GetOptionValue("hero_item_drop_per") +
-                     HeroView::GetStats().item_drop_per +
-                     KxSpecData::GetVipBonus(eVipBuffType::add_item_per);
+double GetDropPercent() {
+    const double percent = KxSpecData::GetOptionValue("hero_item_drop_per") +
+                           HeroView::GetStats().item_drop_per +
+                           KxSpecData::GetVipBonus(eVipBuffType::add_item_per);
     const double factor = KxUserData::Mine().GetCostumeNewSpecialStat(DropFactorOfCostumes).first;
-    if (factor != 0) percent *= factor;
-    percent += addedPercent;
+    return factor != 0 ? percent * factor : percent;
+}
+
+int RollDropCount(double addedPercent) {
+    const double percent = GetDropPercent() + addedPercent;
     if (percent <= 0) return 0;
     const bool isLucky = std::fmod(percent, 100) >= Random::Range(0.0F, 100.0F);
     return Truncate<int>(percent / 100) + isLucky;

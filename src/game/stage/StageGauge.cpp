@@ -118,8 +118,12 @@ void StageGauge::OnClickBestStageMove() {
         KxUi::ShowAlert(ToLocalizedString("stage_move_alert3"), SecondsToConfirm);
         return;
     }
+    MoveTo(KxUserData::GetBestStage());
+}
+
+void StageGauge::MoveTo(int stage) {
     SetAutoBoss(false);
-    KxUserData::SetStage(KxUserData::GetBestStage());
+    KxUserData::SetStage(stage);
     KxGame::ins->SetStageType(eStageType::Stage);
     KxUserData::SaveData();
 }

@@ -21,6 +21,8 @@ public:
     static bool IsAutoBoss();
     static void SetAutoBoss(bool isAuto);
 
+    static void MoveTo(int stage);  // and saves
+
     // Opens the popup of a fight that is lost in the present mode, unless another one is open.
     static void ShowFailure();
 

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "battle/KxEntity.h"
+#include "battle/hits/Accuracy.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Commands.h"
 #include "game/KxGame.h"
@@ -37,7 +38,7 @@ Routine TryPower(Commands::Words words) {
     if (!dynamic_cast<LevelRun*>(CvsInGame::ins->GetGauge(dungeon)))
         throw DataError(words[0] + " is no dungeon with levels");
     const BigInt power = Utils::GetHeroPower();
-    const double hit = KxEntity::GetHero()->GetStats().hit;
+    const double hit = EffectiveHit(KxEntity::GetHero()->GetStats(), eAttackType::NormalAttack);
     int suited = 0, beyond = 0;
     for (const DungeonRewardSpecData* level : KxSpecData::GetDungeonRewardList(dungeon)) {
         if (level->need_power <= power && level->need_hit <= hit) suited = level->difficulty;

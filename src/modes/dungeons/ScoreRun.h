@@ -17,8 +17,9 @@ public:
     const BigInt& GetScore() const { return _score; }
     bool AddScore(const BigInt& points);  // true when it has reached a new level
 
-protected:
     virtual std::string Describe(const BigInt& /*score*/) const { return ""; }
+
+protected:
     void PayScore();
 
     void OnOpen() override;

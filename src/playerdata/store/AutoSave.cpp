@@ -51,10 +51,6 @@ Routine AutoBackUpData() {
     }
 }
 
-bool HasOutsideAccount() {
-    return Preferences::GetInt("AccountMode") > static_cast<int>(eAccountMode::Guest);
-}
-
 const BigInt& CrystalRecord() {
     return GetDungeonRecordData(eStageType::DungeonCrystal).GetRecordValue1();
 }
@@ -118,6 +114,10 @@ void StopAutoSave() {
 
 void LogDataSave() {
     if (IsLoaded() && Backend::IsSignedIn()) Session().Start(WriteAnalysis(AnalysisColumns()));
+}
+
+bool HasOutsideAccount() {
+    return Preferences::GetInt("AccountMode") > static_cast<int>(eAccountMode::Guest);
 }
 
 void UpdateCrystalRank() {

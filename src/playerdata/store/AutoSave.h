@@ -12,4 +12,6 @@ void LogDataSave();
 // Only for outside accounts whose country is known.
 void UpdateCrystalRank();
 
+bool HasOutsideAccount();  // he is no guest
+
 }  // namespace game::KxUserData
