@@ -7,14 +7,14 @@
 namespace engine {
 
 // The one texture from which a screen is drawn, but for the layers of a field. Pages come onto it
-// when they are first drawn. When it is full it starts empty, so that only what is still in use
-// comes back, copied from the old texture; it grows when that alone nearly fills it.
+// when they are first drawn. When it is full, those that the picture does not show give up their
+// room and the others stay where they are, so that nothing is read or painted again.
 class Sheet {
 public:
-    // Changes whenever pages have moved: every `DrawList` that was kept must be filled anew.
+    // Changes whenever pages may have left: every `DrawList` that was kept must be filled anew.
     static int Version();
 
-    // Makes sure that the page has a place.
+    // Gives the page a place. Only `Gather` makes room when there is none.
     static void Lay(const Page& page);
     static const Picture& Plain();  // white
 
@@ -26,7 +26,7 @@ public:
     static std::vector<const Page*> TakeNewPages();
     static int Width();
     static int Height();
-    static int UsedRows();
+    static int UsedRows();  // as many as its pages would fill
     static void Clear();
     static void Reset();  // empty and of its first size
 };

@@ -51,7 +51,7 @@ public:
 
 private:
     // Of the sheet at its first size.
-    static double Percent() { return 100.0 * Sheet::UsedRows() * Sheet::Width() / (2048 * 2048); }
+    static double Percent() { return 100.0 * Sheet::UsedRows() * Sheet::Width() / (2048 * 4096); }
 
     static double PlayAndDraw(int frames) {
         while (frames-- > 0) FrameLoop::RunFrame();

@@ -5,10 +5,7 @@
 #include "EngineTest.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
-#include "engine/draw/Sheet.h"
 #include "engine/draw/Sprite.h"
 #include "engine/figure/Battlefield.h"
 #include "engine/ui/Preload.h"
@@ -66,36 +63,6 @@ TEST_F(DisplayTest, ThePictureIsTheSameAfterALostDeviceAndWhenCoarse) {
     Display::SetRenderScale(0.1F);
     EXPECT_EQ(Middle(), Red);
     EXPECT_NE(Display::ReadPixel(170, 310), Red);
-}
-
-TEST_F(DisplayTest, ASheetThatRunsOverOrGrowsKeepsItsPixelsWithoutPaintingAgain) {
-    int paintings = 0;
-    std::vector<Page> pages;
-    for (int i = 0; i < 24; ++i) {
-        pages.push_back({500, 500, [&paintings, i](std::uint8_t* pixels) {
-                             ++paintings;
-                             std::fill_n(pixels, 4 * 500 * 500, 255);
-                             for (int at = 0; at < 500 * 250; ++at)
-                                 pixels[4 * at] = 10 * i;  // the upper half
-                         }});
-    }
-    Renderer& renderer = Renderer::OfDisplay();
-    for (const auto& [first, end] : {std::pair(0, 12), {8, 20}, {8, 24}, {0, 24}}) {
-        DrawList list;
-        Sheet::Gather([&] {
-            list.Clear();
-            for (int i = first; i < end; ++i) {
-                list.Add({"", {0, 12.0F * i, 180, 12.0F * i + 12}, &pages[i], 0, 0, 500, 500},
-                         Matrix(), White);
-            }
-        });
-        renderer.DrawCoarse(list, Blue, 0.5F);
-        for (int i = first; i < end; ++i) {
-            EXPECT_EQ(renderer.ReadPixels(90, 12 * i + 9, {1, 1})[0], 10 * i) << first << " " << i;
-        }
-    }
-    EXPECT_GT(Sheet::Height(), 2048);
-    EXPECT_EQ(paintings, 24 + 8);  // only the first eight had left the sheet
 }
 
 TEST_F(DisplayTest, AFieldFillsATallScreenWhereverTheCameraIs) {

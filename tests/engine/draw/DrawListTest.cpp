@@ -52,7 +52,7 @@ TEST_F(DrawListTest, TheCornersOfASmallSkinShrinkInsteadOfOverlapping) {
 }
 
 TEST_F(DrawListTest, AFullSheetDropsWhatIsNoLongerDrawnAndGrowsOnlyIfItMust) {
-    const std::vector<Page> pages(24, Page{500, 500, {}});
+    const std::vector<Page> pages(48, Page{500, 500, {}});
     const auto show = [&](int first, int end) {
         Sheet::Gather([&] {
             for (int i = first; i < end; ++i) Sheet::Lay(pages[i]);
@@ -64,13 +64,15 @@ TEST_F(DrawListTest, AFullSheetDropsWhatIsNoLongerDrawnAndGrowsOnlyIfItMust) {
                             std::abs(pages[i].SheetY - pages[other].SheetY) >= 500);
             }
         }
+        return Sheet::TakeNewPages().size();
     };
     Sheet::Reset();
-    show(0, 12);
-    show(12, 24);
-    EXPECT_EQ(Sheet::Height(), 2048);
     show(0, 24);
-    EXPECT_EQ(Sheet::Height(), 4096);
+    EXPECT_EQ(show(12, 36), 12U) << "what stays must not be painted again";
+    EXPECT_EQ(show(8, 36), 4U);
+    EXPECT_EQ(Sheet::Width(), 2048);
+    show(0, 48);
+    EXPECT_EQ(Sheet::Width(), 4096);
     Sheet::Reset();
 }
 
