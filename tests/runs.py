@@ -51,7 +51,7 @@ class Runs(unittest.TestCase):
         words = ("--headless", "--for", "30m", "--fresh", "--seed", "1")
         [first], [second] = run(*words), run(*words)
         self.assertEqual(first["checksum"], second["checksum"])
-        self.assertTrue(120 <= first["first_boss_s"] <= 240, first)
+        self.assertTrue(60 <= first["first_boss_s"] <= 240, first)
         self.assertTrue(480 <= first["level_10_s"] <= 900, first)
 
     def test_what_is_shown_does_not_change_the_game(self):

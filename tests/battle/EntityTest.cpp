@@ -45,7 +45,7 @@ TEST_F(EntityTest, AMonsterStrikesOnceASecondAndAHeroAtItsAttackSpeed) {
     Foe.SetAnimation(eState::Attack, true);
     EXPECT_EQ(FigureOf(Foe).StateName(), "Attack_bow_0");
     Step(500);
-    EXPECT_EQ(blows, 30);
+    EXPECT_EQ(blows, 10 + 40);
 }
 
 TEST_F(EntityTest, HighSpeedsAreSoftenedAndSlowsNeverReverse) {

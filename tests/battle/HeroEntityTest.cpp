@@ -57,7 +57,7 @@ TEST_F(HeroEntityTest, HeWalksToTheNearestMonsterAndStrikesAtHisAttackSpeed) {
 
     Hits.clear();
     Run(4);
-    EXPECT_NEAR(Hits.size(), 4 * Hero->GetAttackSpeed(), 1);
+    EXPECT_EQ(Hits.size(), 4U) << "a new hero strikes once a second";
     EXPECT_EQ(Hits.front()._idx, HitInfo::NormalAttackIdx);
 }
 

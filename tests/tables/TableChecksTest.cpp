@@ -19,6 +19,11 @@ protected:
             std::move(text);
     }
 
+    int LineOfOption(const std::string& key) const {
+        const auto isIt = [&](const Csv::Row& row) { return row.Cells[1] == key; };
+        return std::ranges::find_if(Book.Files.at("Option").Rows, isIt)->Line;
+    }
+
     bool IsFound(std::string_view fault) const {
         return std::ranges::any_of(Book.Faults,
                                    [=](const std::string& line) { return Contains(line, fault); });
@@ -70,6 +75,12 @@ TEST_F(TableChecksTest, BrokenCellsAreNamedWithFileAndLine) {
         {"Quest", 5, "reward_type", "essence_random_z", "is no reward"},
         {"Event", 3, "start_date", "2024-01-16 00:00:00", "leaves a time without an event"},
         {"Pet", 3, "pet_id", "101", "stands twice"},
+        {"WingLevel", 72, "need_essence_level", "211", "is more than the essences of a wing"},
+        {"RuneBuff", 81, "stat_value", "50", "lets the runes add more than half"},
+        {"Option", LineOfOption("pet_adventure_time_down_per_sss_4"), "value_0", "8", "lets a party"},
+        {"Option", LineOfOption("event_500_maple_reward_diff_1"), "value_1", "10", "would cut"},
+        {"Option", LineOfOption("card_master_9"), "value_0", "113", "is more than all cards give"},
+        {"Option", LineOfOption("card_transcend_info_4"), "value_1", "800", "must be 0 at star 4"},
     };
     for (const auto& each : cases) Set(each.File, each.Line, each.Column, each.Text);
     CheckTables(Book);

@@ -20,7 +20,7 @@ SEEDS = range(11, 23)       # not those that the forecast is checked with
 BY_HAND = 5                 # chapters that are left alone: the first days are set by the clock, and tuned in the game
 OUTLIVES = 3                # times the boss fight
 LEAST_GROWTH = .3           # in %, so that every stage is a little harder
-MOST_GROWTH = {25: 5.5, 130: 5.2, 200: 4.4, 300: 3.7}   # in %, from these days on: a steeper stage would take over two days
+MOST_GROWTH = {25: 5.5, 200: 4.9, 300: 4.1, 350: 3.2}   # in %, from these days on: a steeper stage would take over two days
 LEAPS = 1001, 1201          # stages that the hero begins with a new SSS weapon
 SLACK = .85                 # of the boss's time, for those with less luck than the mean
 
@@ -72,7 +72,7 @@ def growth(first, old, wanted):
 
 
 def main():
-    with ProcessPoolExecutor(4) as pool:
+    with ProcessPoolExecutor(2) as pool:
         walks = list(pool.map(walk, SEEDS))
 
     def mean(stage, what):
@@ -81,7 +81,8 @@ def main():
 
     seconds = option("boss_time")
     curves = dict(
-        HP_GROWTH=growth(design.FIRST["monster_hp"], design.HP_GROWTH, lambda n: mean(n, 0) * SLACK * seconds / design.boss_hp(n)),
+        HP_GROWTH=growth(design.FIRST["monster_hp"] * design.FIRST_SUMMONS[1], design.HP_GROWTH,
+                         lambda n: mean(n, 0) * SLACK * seconds / design.boss_hp(n)),
         ATTACK_GROWTH=growth(design.FIRST["monster_atk"], design.ATTACK_GROWTH,
                              lambda n: mean(n, 1) / (OUTLIVES * seconds * BOSS_BLOW * design.BOSS_ATK)))
     path = Path(design.__file__)

@@ -4,8 +4,8 @@
     forecast.py [SEED]     prints when he comes to each region and system
     forecast.py --check    prints only the aims that are missed, and fails if there is one
 
-It reads assets/tables, not design.py. Skill runes, card synergies, passive skills and events are left out, so a
-player who cares for them is a little faster.
+It reads assets/tables, not design.py. Skill runes, card synergies and passive skills are one measured factor and
+events are left out, so a player who cares for them is a little faster.
 """
 import statistics
 import sys

@@ -32,7 +32,7 @@ def card():
             leads = (leader, rounded(float(leader_value) * factor)) if grade >= FIRST_LEADER else (None, 0)
             yield (line * len(STEPS) + step, line * len(GRADES) + grade + 1,
                    ("Boss" if grade >= FIRST_BOSS else "Enemy") + creatures[grade], GRADES[grade], star,
-                   design.MERGE if grade < 6 else design.SSS_MERGE, 1, SYNERGY_SLOTS[grade],
+                   design.MERGE if grade < 6 else design.SSS_MERGE * (star < 4), 1, SYNERGY_SLOTS[grade],
                    *stats, *(rounded(value * factor) for value in stats.values()), *leads)
 
 

@@ -90,20 +90,20 @@ def equipment_material_sss():
         yield row, rno, number + 1, design.SSS_MATERIAL
 
 
-def options(group, stats, factor, unit):
-    """The rows of one group of dice options: each stat in the grades c to ss"""
+def options(group, stats, factor, lowest, unit):
+    """The rows of one group of dice options: each stat in five grades"""
     for grade, weight in enumerate(design.DICE_ODDS):
         for stat, most in stats.items():
             low, high = (rounded(most * factor * part, 2) for part in design.DICE_RANGE[grade:grade + 2])
-            yield group, GRADES[grade + 1], stat, low, high, unit(low, high), weight
+            yield group, GRADES[GRADES.index(lowest) + grade], stat, low, high, unit(low, high), weight
 
 
 @table("DiceOption", "grade stat rNo dice_option_id stat_unit stat_min stat_max prob")
 def dice_option():
     rows = [row for number, kind in enumerate(KINDS) for tier, factor in enumerate(design.DICE_TIERS)
-            for row in options(number * len(design.DICE_TIERS) + tier + 1, DICE[kind], factor,
+            for row in options(number * len(design.DICE_TIERS) + tier + 1, DICE[kind], factor, "c",
                                lambda low, high: rounded((high - low) / 10, 2))]
     rows += [row for tier, factor in enumerate(design.DICE_TIERS)
-             for row in options(PET_DICE_GROUP + tier, PET_DICE, factor, lambda low, _: rounded(low / 100, 2))]
+             for row in options(PET_DICE_GROUP + tier, PET_DICE, factor, "b", lambda low, _: rounded(low / 100, 2))]
     for rno, (group, grade, stat, low, high, unit, weight) in enumerate(rows, 1):
         yield grade, stat, rno, group, unit, low, high, weight

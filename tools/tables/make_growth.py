@@ -90,9 +90,9 @@ def altar_of_deity():
         for name, piece, stat, value in lines(ALTARS) for level, price in design.ladder(*design.ALTAR))
 
 
-# The growth of a level in %
-RUNES = dict(core_attack_damage_per=2.2, core_hp_per=2.2, core_damage_increase=1.8, core_critical_damage=1.8,
-             core_skill_damage=1.2)
+# What a level adds in %
+RUNES = dict(core_attack_damage_per=.1, core_hp_per=.3, core_damage_increase=.1, core_critical_damage=.1,
+             core_skill_damage=.05)
 CORE_LEVELS = 30
 
 
@@ -100,6 +100,6 @@ CORE_LEVELS = 30
 def rune_buff():
     for number, (stat, value) in enumerate(RUNES.items(), 1):
         for level, price in design.ladder(*design.RUNE):
-            yield f"rune{number}", level, stat, design.compound(value, level), "guild_buff_rune_piece", price, 100
+            yield f"rune{number}", level, stat, rounded(value * level), "guild_buff_rune_piece", price, 100
     for level in range(1, CORE_LEVELS + 1):     # the other runes count for this percentage
-        yield "core", level, "core_all_stat_per", 98 + 2 * level, "guild_buff_core_rune_piece", level, 100
+        yield "core", level, "core_all_stat_per", 99 + level, "guild_buff_core_rune_piece", level, 100

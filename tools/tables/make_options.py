@@ -20,9 +20,9 @@ hero_item_drop_per 100
 change_weapon_time 8
 stage_clear_ads_reward 50 50 20 5
 
-# rest: 10 monsters a minute, at most a day, half more for an advert
+# rest: 12 monsters a minute, at most a day, half more for an advert
 off_reward_kill_time 60
-off_reward_kill_cnt 10
+off_reward_kill_cnt 12
 off_reward_max_time 86400
 off_reward_bonus_per 50
 
@@ -104,7 +104,7 @@ pvp_pet_default_exchange_point 10
 pvp_pet_win_exchange_point 10
 pvp_pet_item_gem_price 10
 pvp_pet_item_effect_1 50
-pvp_pet_item_effect_2 10
+pvp_pet_item_effect_2 1
 pvp_pet_item_effect_3 2
 pvp_pet_item_effect_4 2
 pvp_pet_leader_add_skill_per 20
@@ -153,7 +153,7 @@ FAMILIES = {
     "special_event_warming_up_": (1, ["30 100 | gem", "60 200 | dice", "100 300 | special_exchange",
                                       "150 5 | special_ticket", "200 10 | costume"]),
     # stars, reward %, weak-point damage, milder boss
-    "guild_dungeon_star_multiply_": (1, [f"{10 * n} {5 * n} {rounded(1 + .1 * n)} {rounded(1 + .2 * n)}"
+    "guild_dungeon_star_multiply_": (1, [f"{round(10 * n ** 1.6)} {5 * n} {rounded(1 + .1 * n)} {rounded(1 + .2 * n)}"
                                          for n in range(1, 21)]),
     # total rune level, rune pieces for a core piece
     "guild_rune_buff_merge_need_piece_": (1, [f"{10 * n} {50 + 10 * n}" for n in range(30)]),
@@ -161,12 +161,12 @@ FAMILIES = {
     "skill_master_sss_": (1, [f"{level} {bonus}" for level, bonus in (
         (5, 5), (20, 10), (50, 20), (100, 30), (150, 45), (200, 60), (300, 80), (400, 100), (500, 150))]),
     "card_master_": (1, [f"{cards} {bonus}" for cards, bonus in (
-        (10, 5), (20, 10), (30, 20), (40, 30), (50, 45), (65, 60), (80, 80), (100, 100), (120, 150))]),
-    "card_transcend_info_": (0, ["0 50 100", "10 100 80", "20 200 60", "35 400 40", "55 800 30", "80 0 0"]),
+        (10, 5), (20, 10), (30, 20), (40, 30), (50, 45), (65, 60), (80, 80), (100, 100), (112, 150))]),
+    "card_transcend_info_": (0, ["0 50 100", "10 100 80", "20 200 60", "35 400 40", "55 0 0"]),
     "transcend_costume_price_": (1, ["60 10 500", "30 30 2000"]),           # chance, Transcend Cloth, cloth
     "need_card_upgrade_mat_lock_": (0, ["10", "20", "40", "80", "160", "320"]),
     "need_dice_count_lock_0": (0, ["10", "20", "40", "80"]),
-    "need_pet_dice_count_lock_0": (0, ["10 1", "20 2", "40 4", "80 8"]),
+    "need_pet_dice_count_lock_0": (0, ["10 1", "20 2", "40 4", "80 8", "160 16"]),
     "need_skill_rune_count_lock_0": (0, ["10", "20", "40", "80", "160", "320"]),
     "skill_enhancemont_unlock_level_slot_0": (1, ["5", "10", "20", "30", "40"]),
     "skill_rune_prob_": (0, [str(round(weight * 10)) for weight in design.DICE_ODDS]),
@@ -184,10 +184,10 @@ FAMILIES = {
     "day_pack1_d2_rewards_": (1, ["500 | gem", "1 | skill_a_random", "50 | eqOverStone"]),
     "day_pack2_d1_rewards_": (1, ["1000 | gem", "600 | dice", "1 | equipment_a_1_all"]),
     "day_pack2_d2_rewards_": (1, ["1000 | gem", "1 | skill_s_random", "100 | eqOverStone"]),
-    # Leaf Cards: the price of a leaf and of going on after a clock; leaves turned, their bonus in %
+    # Leaf Cards: the price of a leaf and of going on after a clock; leaves turned, what they then pay in %
     "event_500_maple_need_ticket_": (1, [f"{n} {1 + n // 3}" for n in range(1, 10)]),
     "event_500_maple_continue_need_ticket_": (1, ["1 2", "2 4", "3 6"]),
-    "event_500_maple_reward_diff_": (1, ["3 10", "5 25", "7 50", "9 100"]),
+    "event_500_maple_reward_diff_": (1, ["3 110", "5 125", "7 150", "9 200"]),
     # reward of each day of the festival
     "event_special_700_everyday_reward": (1, ["50 | gem", "100 | dice", "1 | special_ticket"]),
     # each level of a buff of the week: what it gives, Transcend Stones for the next | stat
@@ -206,10 +206,10 @@ FAMILIES = {
 GUILD_LEVELS = """
 add_guild_attendance_reward 5       add_guild_member_cnt 1                          add_guild_dungeon_reward_exp_per 5
 add_guild_member_cnt 1              add_guild_dungeon_reward_rune_piece_per 5       add_guild_attendance_reward_per .1
-add_guild_member_cnt 1              add_guild_dungeon_reward_exchange_per 5         add_guild_dungeon_add_all_weak_mul 1
+add_guild_member_cnt 1              add_guild_dungeon_reward_exchange_per 5         add_guild_dungeon_add_all_weak_mul 2
 add_guild_member_cnt 2              add_guild_attendance_reward 5                   add_guild_dungeon_reward_exp_per 5
 add_guild_dungeon_reward_rune_piece_per 5   add_guild_member_cnt 2                  add_guild_dungeon_reward_exchange_per 5
-add_guild_attendance_reward_per .1  add_guild_member_cnt 2                          add_guild_war_reward_per 10
+add_guild_attendance_reward_per .1  add_guild_member_cnt 2                          add_guild_dungeon_reward_exp_per 10
 add_guild_dungeon_reward_rune_piece_per 10  add_guild_member_cnt 3                  add_guild_dungeon_reward_exchange_per 10
 add_guild_attendance_reward 10      add_guild_member_cnt 3                          add_guild_dungeon_add_all_weak_mul 1
 """.split()
@@ -249,7 +249,7 @@ def options():
         yield f"essence_change_price_2_{grade.upper()}", [40 * step ** 2, 20 * step], ""
     for grade, weight, (first, up) in zip(GRADES[1:], design.DICE_ODDS, ((2, 1), (7, 1.5), (15, 2), (26, 3), (42, 5))):
         yield f"card_upgrade_info_{grade}", [first, up, 5, round(weight * 10)], ""
-    for name, percent in zip((*GRADES[:6], "sss_1", "sss_2", "sss_3", "sss_4"), (1, 2, 3, 4, 6, 8, 10, 11, 12, 13)):
+    for name, percent in zip((*GRADES[:6], "sss_1", "sss_2", "sss_3", "sss_4"), (1, 1.5, 2, 3, 4, 5, 6, 6.5, 7, 7.5)):
         yield f"pet_adventure_time_down_per_{name}", [percent], ""
     for key, (first, rows) in FAMILIES.items():
         for n, text in enumerate(rows, first):

@@ -34,6 +34,7 @@ PETS = dict(
     skeleton   thrower  attack  near       5  5   90  1    drop_boost_ticket_1
     slimeking  guard    attack  many_hp    7  0  380  2    drop_boost_ticket_2
     zombies    brawler  buff    my_team    6  4   20  0    drop_pet_summon_ticket""")
+FLIGHTS = dict(frog=12, skeleton=6)     # how far the shots of their skills fly
 SKILL_STEP = .08            # a form adds so much of the skill's first strength
 LEVEL = .01                 # a level adds so much of hp and attack
 DICE_LINES = 1, 1, 2, 2, 3, 3, 4
@@ -66,7 +67,7 @@ def pet():
             yield (100 * number + form, key, element, GRADES[grade], star * (grade == 6),
                    design.MERGE if star == 1 else design.SSS_MERGE, design.PET_LEVELS[grade], DICE_LINES[grade],
                    PET_DICE_GROUP + tier(grade), *body, speed, reach, aim, int(reach > 1), 0, mana, skill, target,
-                   first, rounded(float(second) * (1 + SKILL_STEP * (form - 1))), 0, size, size,
+                   first, rounded(float(second) * (1 + SKILL_STEP * (form - 1))), 0, FLIGHTS.get(key, size), size,
                    *adventure_stat(find, form))
 
 

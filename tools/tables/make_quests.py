@@ -106,9 +106,8 @@ def pass_rows():
         free = itertools.cycle(parts("event_draw 2, event_exchange 20, event_draw 2, gem 30"))
         yield from steps(f"event_{id}", *EVENT_PASSES, free, itertools.cycle(parts("gem 200, event_exchange 80")))
     for family, text in CALENDARS.items():
-        loops = family == "attendance_check"    # a calendar whose first step is 1 starts again
-        for day, reward in enumerate(parts(text), 1):
-            yield family, 1, day - (not loops), day, *reward, None, 0
+        for day, reward in enumerate(parts(text), 1):       # a calendar whose first step is 1 starts again
+            yield family, 1, day, day, *reward, None, 0
     for step, (day, reward) in enumerate(IN_A_ROW.items()):
         yield "special_continuous_attendance_check", 1, step, day, *rewards(reward), None, 0
     for step, (mission, item, count) in enumerate(parts(FIRST_STEPS), 1):

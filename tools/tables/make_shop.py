@@ -129,6 +129,8 @@ def products():
     for level in range(2, len(lines(VIP)) - 1):     # the level at which it is offered, and the one whose points it brings
         yield product(f"vip_pack_{level}", "vip_pack", f"{vip_exp(level + 1) // (3 * VIP_POINTS) - 1}.99",
                       purchase_type2=OFFER_SECONDS, vip_point=0, reward_count_01=level, reward_count_02=level + 1)
+    for id in event_wings():    # it stands for the costume and the wings of its event, and gives what they give
+        yield product(f"event_bundle_{id}", "bundle", 7.99, product_name="event_bundle", purchase_type2=f"event_{id}")
     for id in *EVENTS, FESTIVAL:
         yield from event_products(id)
 

@@ -51,9 +51,10 @@ def stage():
 @table("StageMonster", "exp monster_atk monster_hp monster_evasion boss_monster_atk boss_monster_hp"
                        " boss_monster_evasion")
 def stage_monster():
+    armed, leap = design.FIRST_SUMMONS
     levels = zip(monster_curve("monster_hp", design.HP_GROWTH), monster_curve("monster_atk", design.ATTACK_GROWTH))
     for n, (hp, atk) in enumerate(levels, 1):
-        evasion = design.evasion(n)
+        hp, evasion = hp * (leap if n >= armed else 1), design.evasion(n)
         yield (round(design.exp(n), 1), int(atk), int(hp), evasion,
                int(atk) * design.BOSS_ATK, int(hp * design.boss_hp(n)), evasion)
 

@@ -71,22 +71,22 @@ def costume_level():
             yield id, level, stat, rounded(value * (level + 5)), price, 0, skill, grown(first, level), grown(second, level)
 
 
-# option, value of a level, type of essence, slots, gems, first stage, the event that has it on offer
+# option, value of a level ("*": in % of the level before), type of essence, gems, first stage, the event that sells it
 WINGS = """
- 8   4  1  2   300     0    0
- 7   4  2  2   600   201    0
- 9   4  3  2   900   301    0
-10   4  4  2  1200   401    0
-11   2  5  2  1500   601    0
- 4   1  6  2  1800   801    0
-18   2  7  2  2100  1001    0
-19   2  8  2  2400  1201    0
-46  .2  9  2  2700  1401    0
-47  .2  1  3  3000  1601    0
-58   2  4  3  6000   401  200
-23  .5  7  3  6000  1001  600
+ 8   8*  1   300     0    0
+ 7   2   2   600   201    0
+ 9   8*  3   900   301    0
+10   2   4  1200   401    0
+11   1   5  1500   601    0
+ 4   6*  6  1800   801    0
+18   1   7  2100  1001    0
+19   1   8  2400  1201    0
+46  .1   9  2700  1401    0
+47  .1   1  3000  1601    0
+58   1   4  6000   401  200
+23  .2   7  6000  1001  600
 """
-WING_LEVELS = 30
+WING_SLOTS, WING_STEP = 2, 3        # essences in a wing; their levels, taken together, to a level of the wing
 
 
 def event_wings():
@@ -97,15 +97,16 @@ def event_wings():
 @table("Wing", "rNo wing_id order option_type equip_essence_type essence_slot_count purchase_item_type need_item_amount"
                " unlock_stage_num event_id event_guide_key open_date")
 def wing():
-    for id, (option, _, essence, slots, gems, stage, event) in enumerate(lines(WINGS), 1):
-        yield id, id, id, option, f"type_{essence}", slots, "gem", gems, stage, event, "event_popup_shop" * (event != "0")
+    for id, (option, _, essence, gems, stage, event) in enumerate(lines(WINGS), 1):
+        yield id, id, id, option, f"type_{essence}", WING_SLOTS, "gem", gems, stage, event, "event_popup_shop" * (event != "0")
 
 
 @table("WingLevel", "rNo wing_id level need_essence_level value1 value2")
 def wing_level():
-    return numbered((id, level, int(slots) * design.ESSENCE[2] * (level - 1) // (WING_LEVELS - 1),
-                     rounded(float(value) * level), 0)
-                    for id, (_, value, _, slots, *_) in enumerate(lines(WINGS), 1) for level in range(1, WING_LEVELS + 1))
+    def grown(value, level):
+        return design.compound(float(value[:-1]), level) if value.endswith("*") else rounded(float(value) * level)
+    return numbered((id, level, need, grown(value, level), 0) for id, (_, value, *_) in enumerate(lines(WINGS), 1)
+                    for level, need in enumerate(range(0, WING_SLOTS * design.ESSENCE[2] + 1, WING_STEP), 1))
 
 
 # A family: the factor of its prices, the basic options of its three types, the tiers of the options that it rolls

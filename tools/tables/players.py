@@ -10,7 +10,7 @@ from simulation.save import Save
 from table import ASSETS
 
 DAYS = 1, 7, 30, 120, 365
-SEED = 1
+SEED = 3                    # one with middling luck
 
 if __name__ == "__main__":
     player = Player(seed=SEED)

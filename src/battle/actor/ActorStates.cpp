@@ -36,10 +36,10 @@ bool DefineHero() {
     for (const std::string weapon : {"dagger_0", "bow_0"}) {
         States::Define("hero", {{.Name = "Idle_" + weapon, .Clip = "idle", .Loops = true},
                                 {.Name = "Move_" + weapon, .Clip = "run", .Loops = true},
-                                // One second, so that the attack speed is attacks a second.
+                                // A new hero has half the speed, and so strikes once a second.
                                 {.Name = "Attack_" + weapon,
                                  .Clip = "attack",
-                                 .Seconds = 1,
+                                 .Seconds = 0.5F,
                                  .Loops = true,
                                  .Speed = "AttackSpeed",
                                  .Cues = Strike,

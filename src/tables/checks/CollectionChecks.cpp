@@ -1,4 +1,5 @@
 // The rules of the tables of cards, costumes, wings, pets and summons.
+#include "core/Constants.h"
 #include "core/enums/GearEnums.h"
 #include "core/enums/Grade.h"
 #include "core/enums/ItemType.h"
@@ -23,6 +24,23 @@ static void DemandNextGrade(const Sheet& sheet, std::string_view id) {
     });
 }
 
+// A card counts once, and one of grade SSS once for each star and each transcend star.
+static void CheckCardOptions(const Sheet& cards, const Sheet& options) {
+    constexpr int TopTranscendStar = 4;
+    const Sheet steps = options.Where("data_type", "card_transcend_info_*");
+    steps.Each([](const SheetRow& row) {
+        const bool isTop = row.Text("data_type") == "card_transcend_info_" + ToText(TopTranscendStar);
+        row.Demand(row.IsBlank("value_1") == isTop, "value_1", "must be 0 at star 4, and only there");
+    });
+    steps.Has("data_type", "card_transcend_info_" + ToText(TopTranscendStar));
+    const auto most = std::ssize(cards.Rows()) +
+                      TopTranscendStar * std::ssize(cards.Where("grade", "sss").Groups("card_type"));
+    options.Where("data_type", "card_master_*").Each([&](const SheetRow& row) {
+        row.Demand(row.Number("value_0") <= static_cast<double>(most), "value_0",
+                   "is more than all cards give");
+    });
+}
+
 void CheckCardTables(Workbook& book) {
     const Sheet cards = book["Card"], synergies = book["CardSynergy"],
                 collections = book["Collection"];
@@ -30,8 +48,10 @@ void CheckCardTables(Workbook& book) {
         .Members<eGrade>("grade")
         .Stats("card_stat_type_* leader_stat")
         .Positive("card_stat_value_* synergy_change_cnt");
-    cards.Within("need_upgrade_count", 2, Sheet::NoLimit)
-        .Refers("synergy_slot_cnt", synergies, "slot");
+    cards.Refers("synergy_slot_cnt", synergies, "slot");
+    cards.Except("star", "4").Within("need_upgrade_count", 2, Sheet::NoLimit);
+    cards.Where("star", "4").Within("need_upgrade_count", 0, 0);
+    CheckCardOptions(cards, book["Option"]);
     for (const Sheet& kind : cards.Groups("card_type")) kind.Counts("star");
     DemandNextGrade(cards, "rNo");
 
@@ -81,6 +101,17 @@ static void CheckCostumes(Workbook& book) {
         costume.Counts("level").Rises("basic_stat_value").NeverFalls("need_item_amount");
 }
 
+static void DemandReachableLevels(Workbook& book, const SheetRow& wing) {
+    double top = 0;
+    book["WingEssence"]
+        .Where("essence_type", wing.Text("equip_essence_type"))
+        .Each([&](const SheetRow& essence) { top = std::max(top, essence.Number("max_level")); });
+    book["WingLevel"].Where("wing_id", wing.Text("wing_id")).Each([&](const SheetRow& level) {
+        level.Demand(level.Number("need_essence_level") <= top * Utils::WING_ESSENCE_MAX_SLOT_CNT,
+                     "need_essence_level", "is more than the essences of a wing can reach");
+    });
+}
+
 static void CheckWings(Workbook& book) {
     const Sheet wings = book["Wing"], essences = book["WingEssence"],
                 options = book["WingEssenceDiceOption"];
@@ -91,7 +122,9 @@ static void CheckWings(Workbook& book) {
     wings.Refers("wing_id", book["WingLevel"], "wing_id")
         .Refers("equip_essence_type", essences, "essence_type");
     wings.Refers("event_id", book["Event"], "rNo").Refers("unlock_stage_num", book["Stage"], "rNo");
-    wings.Positive("essence_slot_count").Rewards("purchase_item_type", "need_item_amount");
+    wings.Within("essence_slot_count", 1, Utils::WING_ESSENCE_MAX_SLOT_CNT)
+        .Rewards("purchase_item_type", "need_item_amount")
+        .Each([&](const SheetRow& wing) { DemandReachableLevels(book, wing); });
     for (const Sheet& wing : book["WingLevel"].Groups("wing_id"))
         wing.Refers("wing_id", wings, "wing_id").Counts("level").Rises("need_essence_level value1");
 
@@ -122,6 +155,17 @@ void CheckWardrobeTables(Workbook& book) {
     CheckWings(book);
 }
 
+static void CheckPetOptions(const Sheet& pets, const Sheet& options) {
+    constexpr double PartySize = 6, MostBonus = 1.9, MostTimeSaved = 90;
+    options.Where("data_type", "pet_adventure_time_down_per_*").Each([](const SheetRow& row) {
+        row.Demand(row.Number("value_0") * PartySize * MostBonus <= MostTimeSaved, "value_0",
+                   "lets a party shorten an adventure by more than 90 %");
+    });
+    options.Where("data_type", "pvp_pet_item_effect_2").Each([&](const SheetRow& discount) {
+        pets.Within("need_mp", discount.Number("value_0") + 2, Sheet::NoLimit);
+    });
+}
+
 void CheckPetTables(Workbook& book) {
     const Sheet pets = book["Pet"], levels = book["PetLevel"], trips = book["PetAdventure"];
     pets.Unique("pet_id")
@@ -135,6 +179,10 @@ void CheckPetTables(Workbook& book) {
         .Chance("adventure_stat_value1");
     pets.Members<eGrade>("grade").Positive(
         "need_upgrade_count hp atk atk_speed need_mp skill_value2");
+    CheckPetOptions(pets, book["Option"]);
+    for (const std::string& set : pets.Values("dice_option_id")) {  // the grades that stop a roll
+        book["DiceOption"].Where("dice_option_id", set).OneOf("grade", "b a s ss sss");
+    }
     for (const Sheet& forms : pets.Groups("pet_key"))
         DemandNextGrade(forms.Rises("hp atk"), "pet_id");
     for (const Sheet& grade : pets.Groups("grade"))

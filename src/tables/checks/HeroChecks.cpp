@@ -123,6 +123,20 @@ static void CheckTraining(const Sheet& training) {
     });
 }
 
+// An arena opponent fights without his runes, and so does a player who has no guild.
+static void DemandModestRunes(const Sheet& runes) {
+    constexpr double MostFactor = 1.5;
+    const Sheet core = runes.Where("rune_type", "core");
+    if (core.Rows().empty()) return;
+    const double share = core.Rows().back().Number("stat_value") / 100;
+    double factor = 1;
+    for (const Sheet& rune : runes.Except("stat_type", "core_all_stat_per core_hp_per").Groups("rune_type")) {
+        const SheetRow& top = rune.Rows().back();
+        factor *= 1 + share * top.Number("stat_value") / 100;
+        top.Demand(factor <= MostFactor, "stat_value", "lets the runes add more than half to damage");
+    }
+}
+
 void CheckGrowthTables(Workbook& book) {
     const Sheet levels = book["HeroLevel"], crystalLevels = book["AwakeningCrystalLevel"];
     levels.Counts("rNo level")
@@ -172,6 +186,7 @@ void CheckGrowthTables(Workbook& book) {
         .Chance("upgrade_prob");
     for (const Sheet& rune : runes.Groups("rune_type"))
         rune.Counts("rune_level").Rises("stat_value").NeverFalls("need_item_count");
+    DemandModestRunes(runes);
 
     const Sheet titles = book["Title"];
     titles.Unique("rNo")

@@ -104,6 +104,9 @@ static void CheckEventPages(Workbook& book, const std::string& id, std::string_v
             Format(
                 "{0}_maple_need_ticket_9 {0}_maple_reward_diff_2 {0}_maple_continue_need_ticket_1",
                 name));
+        book["Option"].Where("data_type", name + "_maple_reward_diff_*").Each([](const SheetRow& tier) {
+            tier.Demand(tier.Number("value_1") >= 100, "value_1", "would cut the rewards");
+        });
     } else if (game == "same_picture") {
         board.Has("reward_type", "remain_count");
     } else if (game == "dice") {
@@ -176,6 +179,7 @@ void CheckShopTables(Workbook& book) {
     shop.Where("show_condition_type", "mission")
         .Refers("show_condition_value", book["GuideMission"], "rNo");
     shop.Where("product_type", "limit_*").Texts("product_key", "{0} {0}_desc");
+    shop.Where("product_type", "bundle").Refers("purchase_type2", shop, "product_type");
     shop.Where("product_type", "vip_pack")
         .Positive("purchase_type2")
         .Refers("reward_count_*", vip, "level");

@@ -120,8 +120,8 @@ constexpr struct {
     {"summon_equipment_star_0{0}_prob pvp_pet_item_effect_{0}", "1 2 3 4"},
     {"clover_{0} special_event_warming_up_{0} skill_enhancemont_unlock_level_slot_0{0}",
      "1 2 3 4 5"},
-    {"need_dice_count_lock_0{0} need_pet_dice_count_lock_0{0}", "0 1 2 3"},
-    {"skill_rune_prob_{0} pet_dice_prob_{0}", "0 1 2 3 4"},
+    {"need_dice_count_lock_0{0}", "0 1 2 3"},
+    {"skill_rune_prob_{0} pet_dice_prob_{0} need_pet_dice_count_lock_0{0}", "0 1 2 3 4"},
     {"need_card_upgrade_mat_lock_{0} need_skill_rune_count_lock_0{0}", "0 1 2 3 4 5"},
     {"transcendence_dungeon_buff_{0}_0", "0 1 2"},
     {"day_pack{0}_d1_rewards_1 day_pack{0}_d2_rewards_1", "1 2"},
@@ -175,7 +175,7 @@ void CheckOptions(Workbook& book) {
     named("transcend_costume_price_*").Chance("value_0").Positive("value_1 value_2");
     named("card_transcend_info_*").AllButLast().Positive("value_1").Chance("value_2");
     for (const char* ladder : {"pvp_tier_need_score_*", "pvp_pet_tier_need_score_*",
-                               "card_master_*", "skill_master_sss_*"}) {
+                               "card_master_*", "skill_master_sss_*", "guild_dungeon_star_multiply_*"}) {
         named(ladder).Rises("value_0");
     }
     named("pvp_tier_reward_* pvp_pet_tier_reward_* day_pack* event_*").Rewards("desc2", "value_0");

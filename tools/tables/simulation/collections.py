@@ -3,16 +3,21 @@ from collections import Counter
 from functools import cache
 
 from make_skills import SKILLS      # for the hits of a skill, which its code fixes
+from table import GRADES
 
 from .tables import grouped, nth, option, pairs, rows
 
-DICE_GRADE = "b"            # what the options of the ordinary player come to
+
+def usual_options(group):
+    """The options of the ordinary player come to the second of their five grades."""
+    grades = list(dict.fromkeys(row.grade for row in grouped("DiceOption", "dice_option_id")[group]))
+    return grouped("DiceOption", "dice_option_id", "grade")[group, grades[1]]
 
 
 @cache
 def mean_options(group):
     """(stat, value, what a pet's level adds) of one line of dice options, spread over all that it can roll"""
-    options = grouped("DiceOption", "dice_option_id", "grade")[group, DICE_GRADE]
+    options = usual_options(group)
     return [(row.stat, row.stat_min / len(options), row.stat_unit / len(options)) for row in options]
 
 
@@ -55,6 +60,13 @@ class Equipment(Collection):
         row = nth("EquipmentStat", id)
         return row.equip_stat_value_01 + row.equip_stat_up_value_01 * (self.levels[id] - 1)
 
+    @property
+    def power(self):
+        """The power attacks of his weapons, against those of the first grade"""
+        groups = grouped("EnhanceSkill", "group_id")
+        ids = [id for id in (nth("Equipment", worn).enhanced_attack_group_id for worn in self.worn) if id]
+        return sum(groups[id][0].value_0 / groups[id - (id - 1) % len(GRADES)][0].value_0 for id in ids) / len(ids)
+
     def stones(self, id):
         row = nth("Equipment", id)
         step = grouped("EquipmentLevelUp", "star")[row.star][self.levels[id] - 1]
@@ -83,7 +95,7 @@ class Equipment(Collection):
 
 
 class Skills(Collection):
-    rate = 0
+    rate = passives = 0
 
     @staticmethod
     def pool(grade, _):
@@ -105,6 +117,7 @@ class Skills(Collection):
         weapons = [sum(sorted((self.damage(row.rNo) for row in grouped("Skill", "weapon_type")[weapon] if row.rNo in self.owned),
                               reverse=True)[:slots]) for weapon in ("dagger", "bow")]
         self.rate = sum(weapons) / max(1, sum(map(bool, weapons)))
+        self.passives = min(slots, sum(row.rNo in self.owned for row in grouped("Skill", "weapon_type")["passive"]))
 
 
 class Cards(Collection):

@@ -4,7 +4,9 @@ from collections import Counter
 from .tables import option
 
 BARE_HERO = dict(attack_damage=25, hp=5000, critical_rate=10, hit=100, critical_power=150, attack_speed=50)
+ATTACK_SECONDS = .5         # of a blow at the attack speed 100
 POWER_ATTACK = 8, 3         # every so many attacks is one, and it deals so many times the damage
+PASSIVE = 1.12              # what a passive skill adds, with its share of runes, synergies and procs; measured in the game
 SKILL_TARGETS = 3           # among monsters
 BOSS_BLOW = 1 / 10000       # of boss_monster_atk, about once a second
 
@@ -17,8 +19,8 @@ QUANTITY |= dict(title_damage_monster_per="monster_damage", title_damage_boss_pe
 
 
 class Fighter:
-    def __init__(self, stats, skill_rate):
-        """skill_rate: what the skills deal in a second, in attacks"""
+    def __init__(self, stats, skill_rate, passives, power):
+        """skill_rate: what the skills deal in a second, in attacks; power: the factor on his power attacks"""
         self.stats = s = Counter(BARE_HERO)
         s.update(stats)
         x = dict.fromkeys(QUANTITIES, 1)
@@ -33,11 +35,11 @@ class Fighter:
         blow = (s["attack_damage"] * max(1, s["damage_multiply"]) * raised("attack_damage_per", "attack_damage")
                 * (1 + max(0, speed - cap) * s["over_attack_speed_to_attack_damage_per"] / 100)
                 * (1 - chance + chance * s["critical_power"] * x["critical_damage"] / 100)
-                * raised("damage_increase", "damage_increase"))
-        self.interval = 100 / min(speed, cap)
+                * raised("damage_increase", "damage_increase") * PASSIVE ** passives)
+        self.interval = ATTACK_SECONDS * 100 / min(speed, cap)
         every, strength = POWER_ATTACK
         attacks = ((every - 1) * raised("normal_attack_damage_per", "normal_attack")
-                   + strength * raised("enhance_attack_damage_per", "enhance_attack_damage")) / every / self.interval
+                   + strength * power * raised("enhance_attack_damage_per", "enhance_attack_damage")) / every / self.interval
         skills = skill_rate * (raised("skill_damage", "skill_damage")
                                + raised("active_skill_damage_per", "active_skill_damage") - 1)
         self.on_boss = blow * (attacks + skills) * raised("boss_damage_per", "boss_damage")

@@ -60,6 +60,9 @@ def daily(player):
         offer = next(row for row in rows("EventExchange") if row.exchange_type == "pvp_exchange")     # candles
         yield offer.reward_type, offer.reward_count * min(offer.purchase_count, coins / offer.exchange_count) * player.has("btn_equipment_altar")
         yield "gem", option(f"pvp_tier_reward_{ARENA_TIER}_1") / 7
+    if player.has("btn_guild"):
+        offer = grouped("EventExchange", "reward_type")["guild_buff_core_rune_piece"][0]
+        yield offer.reward_type, offer.reward_count * offer.purchase_count / 7
     if player.has("btn_pet"):
         for trips in grouped("PetAdventure", "elemental").values():
             trip = [row for row in trips if row.unlock_stage <= player.stage][-1]

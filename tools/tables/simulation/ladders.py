@@ -1,4 +1,5 @@
 """What rises level by level. A system spends the purse and then holds its `stats`."""
+import bisect
 from collections import Counter
 from functools import cache
 
@@ -46,7 +47,8 @@ class Awakening(Ladder):
         self.climb(player, range(1, len(crystals) + 1), lambda _, level: level < row.crystal_max_level and (
             "crystal", nth("AwakeningCrystalLevel", level + 1).need_crystal))
         self.stats.update({each.crystal_stat_type: each.crystal_stat_up_value * self.levels[each.rNo] for each in crystals})
-        self.stats.update(damage_multiply=row.atk_increase, hp_multiply=row.hp_increase)
+        boost = 1 + player.wings.bonus["awakening"] / 100
+        self.stats.update(damage_multiply=row.atk_increase * boost, hp_multiply=row.hp_increase * boost)
         is_full = all(self.levels[each.rNo] == row.crystal_max_level for each in crystals)
         self.step += is_full and player.level >= row.level_condition and self.step < len(rows("Awakening"))
 
@@ -68,7 +70,10 @@ class Costumes(Ladder):
 
 class Wings(Ladder):
     """Its items are the slots of the wings, with the level of the essence in each."""
-    GEAR = {7: "ring", 8: "dagger", 9: "bow", 10: "necklace"}
+    # What the option of a wing strengthens, a kind of gear or a whole system, and how much of that
+    BOOSTS = {4: ("awakening", 1), 7: ("ring", 1), 8: ("dagger", 1), 9: ("bow", 1), 10: ("necklace", 1), 11: ("Cards", 1),
+              18: ("Costumes", .5), 19: ("Costumes", .5), 23: ("Training", 1), 58: ("Titles", 1)}
+    FOR_EACH_WING = {46: "super_monster_damage_per", 47: "super_boss_damage_per"}
 
     def __init__(self):
         super().__init__()
@@ -97,9 +102,15 @@ class Wings(Ladder):
             self.stats[essence.basic_option_type] += essence.basic_option_value
             options = grouped("WingEssenceDiceOption", "dice_option_id", "grade")[essence.dice_option_id, essence.grade]
             self.stats.update({row.stat: row.stat_min * essence.sub_option_slot_count / len(options) for row in options})
+        self.bonus = Counter()
         for row in self.owned:
-            reached = [step for step in grouped("WingLevel", "wing_id")[row.wing_id] if step.need_essence_level <= totals[row.wing_id]]
-            self.bonus[self.GEAR.get(row.option_type)] = reached[-1].value1
+            steps = grouped("WingLevel", "wing_id")[row.wing_id]
+            level = bisect.bisect(steps, totals[row.wing_id], key=lambda step: step.need_essence_level)
+            if row.option_type in self.FOR_EACH_WING:
+                self.stats[self.FOR_EACH_WING[row.option_type]] += steps[level - 1].value1 * len(self.owned)
+            else:
+                what, share = self.BOOSTS[row.option_type]
+                self.bonus[what] += steps[level - 1].value1 * share
 
 
 class Runes(Ladder):
@@ -107,7 +118,8 @@ class Runes(Ladder):
         runes = grouped("RuneBuff", "rune_type")
         self.climb(player, runes, lambda rune, level: level < len(runes[rune]) and (
             runes[rune][level].need_item_type, runes[rune][level].need_item_count))
-        self.stats.update({runes[rune][level - 1].stat_type: runes[rune][level - 1].stat_value for rune, level in self.levels.items()})
+        values = Counter({runes[rune][level - 1].stat_type: runes[rune][level - 1].stat_value for rune, level in self.levels.items()})
+        self.stats.update({stat: value * values["core_all_stat_per"] / 100 for stat, value in values.items()})
 
 
 class Altars(Ladder):

@@ -134,8 +134,11 @@ class Player:
         stats = Counter()
         for system in self.systems:
             system.spend(self)
-            stats.update(system.stats)
-        self.hero = Fighter(stats, self.summoned["skill"].rate)
+            boost = 1 + self.wings.bonus[type(system).__name__] / 100
+            for stat, value in system.stats.items():
+                stats[stat] += value * boost
+        skills = self.summoned["skill"]
+        self.hero = Fighter(stats, skills.rate, skills.passives, self.summoned["equipment"].power)
 
     # The road
 

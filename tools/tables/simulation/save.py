@@ -5,7 +5,7 @@ from collections import Counter
 from table import GRADES
 
 from . import income
-from .collections import DICE_GRADE, Albums
+from .collections import Albums, usual_options
 from .ladders import Altars, Awakening, Costumes, Mastery, Runes, Titles
 from .tables import grouped, nth, option, rows
 from .training import Training
@@ -91,7 +91,7 @@ class Save:
             _altarEssenceList=[dict(_type=kind, _cnt=self.coins("altar_eqMat_random") // 4) for kind in CANDLES])
 
     def dice_lines(self, row):
-        options = grouped("DiceOption", "dice_option_id", "grade")[row.dice_option_id, DICE_GRADE]
+        options = usual_options(row.dice_option_id)
         return [dict(_id=line.rNo, _value=line.stat_min, _stat=line.stat) for line in self.dice.sample(options, row.dice_slot_count)]
 
     def equipment(self):
