@@ -33,4 +33,18 @@ TEST_F(DaysTest, APlayerTakesOverTheRunningGameOnHisDayAndNothingPopsUp) {
     EXPECT_EQ(KxUserData::GetBestStage(), stage);
 }
 
+class PlayerOfDayTest : public PlayTest, public testing::WithParamInterface<int> {};
+
+// The forecast, by which the monsters are fitted, is only a model of this fight.
+TEST_P(PlayerOfDayTest, HeBeatsTheBossTwentyStagesBelowHisOwn) {
+    Days::Adopt(GetParam());
+    const int stage = KxUserData::Mine().Profile()._stage -= 20;
+    StartGame();
+    KxGame::ins->SetStageType(eStageType::StageBoss);
+    EXPECT_TRUE(RunUntil([&] { return KxUserData::GetStage() > stage; }, 40));
+}
+
+INSTANTIATE_TEST_SUITE_P(, PlayerOfDayTest, testing::ValuesIn(Days::All),
+                         testing::PrintToStringParamName());
+
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/GameState.h"
 #include "game/KxGame.h"
 #include "game/ModeGauge.h"
+#include "game/dev/Days.h"
 #include "game/dev/StandIn.h"
 #include "growth/training/BuyTrainingLevel.h"
 #include "playerdata/ProfileUserData.h"
@@ -56,23 +57,6 @@ static BigInt Blow() {
         ._damage;
 }
 
-static void Lend(std::string_view stat, double needed, BigInt (*measure)()) {
-    for (double loan = 1; loan < needed && measure().ToDouble() < needed; loan *= 1.5) {
-        KxEntity::GetHero()->SetAddValueByKey(stat, loan);
-        KxEventHandler::CallHeroTotalStatsRefresh();
-    }
-}
-
-// Makes up, until the game is closed, for the growth that training cannot give.
-static void LendStrength(const StageMonsterSpecData& monster) {
-    constexpr double BlowsToKill = 4;
-    constexpr double BlowsToBear = 200;
-    if (Blow() >= monster.monster_hp) return;
-    Lend("attack_damage", monster.monster_hp.ToDouble() / BlowsToKill, &Blow);
-    Lend("hp", monster.monster_atk.ToDouble() * BlowsToBear,
-         [] { return KxEntity::GetHero()->GetMaxHp(); });
-}
-
 // Raises the open trainings together until one blow does, or all are complete.
 static void TrainAgainst(const StageMonsterSpecData& monster) {
     for (bool hasGrown = true; std::exchange(hasGrown, false) && Blow() < monster.monster_hp;) {
@@ -85,7 +69,16 @@ static void TrainAgainst(const StageMonsterSpecData& monster) {
         }
         KxEventHandler::CallTrainingStatsRefresh();
     }
-    LendStrength(monster);
+}
+
+// False when training alone leaves the hero too weak there.
+static bool PrepareForStage(int stage) {
+    constexpr int BlowsToKill = 4;
+    ProfileUserData& profile = KxUserData::Mine().Profile();
+    profile._stage = profile._bestStage = stage;
+    const StageMonsterSpecData& monster = *KxSpecData::GetStageMonster();
+    if (stage > 1) TrainAgainst(monster);
+    return Blow() * BlowsToKill >= monster.monster_hp;
 }
 
 static Routine GoToStage(Commands::Words words) {
@@ -93,9 +86,12 @@ static Routine GoToStage(Commands::Words words) {
     co_await Shortcuts::ReachFight();
     if (stage < 1 || stage > KxSpecData::StageCount())
         throw DataError("there is no stage " + words[0]);
-    ProfileUserData& profile = KxUserData::Mine().Profile();
-    profile._stage = profile._bestStage = stage;
-    if (stage > 1) TrainAgainst(*KxSpecData::GetStageMonster());
+    for (const int day : Days::All) {
+        if (day <= KxUserData::GetDailyCount()) continue;
+        if (PrepareForStage(stage)) break;
+        co_await Days::Load(day);
+    }
+    PrepareForStage(stage);
     KxGame::ins->SetStageType(eStageType::Stage);
 }
 
@@ -117,7 +113,8 @@ static Routine StartMode(Commands::Words words) {
 
 [[maybe_unused]] static const bool areKnown =
     Commands::Add("mode NAME [LEVEL]", "starts a battle mode, such as DungeonGold", &StartMode) &&
-    Commands::Add("stage N", "goes there, trained for it and without tutorials", &GoToStage) &&
+    Commands::Add("stage N", "goes there, trained for it; far on, as an older player",
+                  &GoToStage) &&
     Commands::Add("boss", "starts the fight against the stage's boss", &StartBoss);
 
 }  // namespace game

@@ -29,12 +29,15 @@ static void CheckCardOptions(const Sheet& cards, const Sheet& options) {
     constexpr int TopTranscendStar = 4;
     const Sheet steps = options.Where("data_type", "card_transcend_info_*");
     steps.Each([](const SheetRow& row) {
-        const bool isTop = row.Text("data_type") == "card_transcend_info_" + ToText(TopTranscendStar);
-        row.Demand(row.IsBlank("value_1") == isTop, "value_1", "must be 0 at star 4, and only there");
+        const bool isTop =
+            row.Text("data_type") == "card_transcend_info_" + ToText(TopTranscendStar);
+        row.Demand(row.IsBlank("value_1") == isTop, "value_1",
+                   "must be 0 at star 4, and only there");
     });
     steps.Has("data_type", "card_transcend_info_" + ToText(TopTranscendStar));
-    const auto most = std::ssize(cards.Rows()) +
-                      TopTranscendStar * std::ssize(cards.Where("grade", "sss").Groups("card_type"));
+    const auto most =
+        std::ssize(cards.Rows()) +
+        TopTranscendStar * std::ssize(cards.Where("grade", "sss").Groups("card_type"));
     options.Where("data_type", "card_master_*").Each([&](const SheetRow& row) {
         row.Demand(row.Number("value_0") <= static_cast<double>(most), "value_0",
                    "is more than all cards give");

@@ -130,10 +130,12 @@ static void DemandModestRunes(const Sheet& runes) {
     if (core.Rows().empty()) return;
     const double share = core.Rows().back().Number("stat_value") / 100;
     double factor = 1;
-    for (const Sheet& rune : runes.Except("stat_type", "core_all_stat_per core_hp_per").Groups("rune_type")) {
+    for (const Sheet& rune :
+         runes.Except("stat_type", "core_all_stat_per core_hp_per").Groups("rune_type")) {
         const SheetRow& top = rune.Rows().back();
         factor *= 1 + share * top.Number("stat_value") / 100;
-        top.Demand(factor <= MostFactor, "stat_value", "lets the runes add more than half to damage");
+        top.Demand(factor <= MostFactor, "stat_value",
+                   "lets the runes add more than half to damage");
     }
 }
 

@@ -104,9 +104,11 @@ static void CheckEventPages(Workbook& book, const std::string& id, std::string_v
             Format(
                 "{0}_maple_need_ticket_9 {0}_maple_reward_diff_2 {0}_maple_continue_need_ticket_1",
                 name));
-        book["Option"].Where("data_type", name + "_maple_reward_diff_*").Each([](const SheetRow& tier) {
-            tier.Demand(tier.Number("value_1") >= 100, "value_1", "would cut the rewards");
-        });
+        book["Option"]
+            .Where("data_type", name + "_maple_reward_diff_*")
+            .Each([](const SheetRow& tier) {
+                tier.Demand(tier.Number("value_1") >= 100, "value_1", "would cut the rewards");
+            });
     } else if (game == "same_picture") {
         board.Has("reward_type", "remain_count");
     } else if (game == "dice") {

@@ -174,8 +174,9 @@ void CheckOptions(Workbook& book) {
         .Positive("value_0");
     named("transcend_costume_price_*").Chance("value_0").Positive("value_1 value_2");
     named("card_transcend_info_*").AllButLast().Positive("value_1").Chance("value_2");
-    for (const char* ladder : {"pvp_tier_need_score_*", "pvp_pet_tier_need_score_*",
-                               "card_master_*", "skill_master_sss_*", "guild_dungeon_star_multiply_*"}) {
+    for (const char* ladder :
+         {"pvp_tier_need_score_*", "pvp_pet_tier_need_score_*", "card_master_*",
+          "skill_master_sss_*", "guild_dungeon_star_multiply_*"}) {
         named(ladder).Rises("value_0");
     }
     named("pvp_tier_reward_* pvp_pet_tier_reward_* day_pack* event_*").Rewards("desc2", "value_0");
