@@ -39,7 +39,7 @@ constexpr int Lines = 3;
 struct {
     std::array<Ref<DamageText>, 32> Texts;
     std::size_t Next = 0;
-    std::array<Ref<DamageText>, 6> OfSkills;  // more of them at once would bury the skill
+    std::array<Ref<DamageText>, 5> OfSkills;  // more of them at once would bury the skill
     std::size_t NextOfSkill = 0;
 } newest;
 
@@ -78,7 +78,7 @@ DamageText* DamageText::CreateDamageText(std::string_view text, const HitInfo& h
 
 void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, int direction) {
     const bool hasPlate = hit._isDamageTextBgShow;
-    _isOfSkill = hasPlate && !hit._isCritical;
+    _isOfSkill = hasPlate && (!hit._isCritical || hit._attackType != eAttackType::NormalAttack);
     _txtMesh->Value = std::string(text);
     _txtMesh->Size = hasPlate ? PlateFontSize : static_cast<float>(fontSize);
     const bool isWound = hit._damageFontColor == Red;
