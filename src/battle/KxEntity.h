@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <span>
 #include <vector>
 
@@ -8,6 +9,8 @@
 #include "engine/object/Manager.h"
 
 namespace game {
+
+class SkillDagger;
 
 ENUM(eTargetFindType, Near, Radnom);
 
@@ -48,6 +51,10 @@ public:
     void PushPetPvpList(Entity* actor);
     void ClearPvpPetList() { _pvpPetList.clear(); }
     void EnemyAllKill();
+
+    // The daggers that lie on the field, in the order in which they fell.
+    std::map<eTeamType, std::vector<Ref<SkillDagger>>> _daggerDic;
+    void RemoveAllDagger();
 
     bool IsEnemyEmpty() const;
     EntityList GetPvpPetList(const Entity* owner) const;  // without the owner

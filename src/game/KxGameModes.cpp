@@ -88,6 +88,7 @@ void KxGame::StartBossInPlace() {
     HeroReset();
     KxEventHandler::CallStageChange(StageBoss);
     Hero().SetUpdateLock(false);
+    KxEntity::ins->RemoveAllDagger();
     Tween::After(0.1, this, [] { KxEntity::ins->EnemyAllKill(); });
     _isLoadingStage = false;
 }
@@ -106,6 +107,7 @@ void KxGame::FadeToMode(eStageType type) {
 }
 
 void KxGame::SwapMap(eStageType type) {
+    KxEntity::ins->RemoveAllDagger();
     KxEntity::ins->EnemyAllKill();
     if (_curMap) _curMap->CloseMap();
     _curMap = GetMap(type);

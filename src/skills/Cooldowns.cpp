@@ -79,6 +79,7 @@ void HeroSkillEntity::CoolTimeReset(SkillData* skill) {
 void HeroSkillEntity::AllSkillCoolReset() {
     _heroEntity->StopAllRoutines();
     for (const int skill : LingeringSkills) Tween::Kill(SkillTimer(skill), this, true);
+    _skill38Per = _skill40Per = _skill45Per = 0;
     KxEventHandler::CallKillAllSkill();
     for (SkillData* skill : _mySkillList) {
         skill->_curCool = skill->GetMaxCoolTime();

@@ -33,6 +33,21 @@ public:
 
     bool _isCreateDagger = false;  // the skill that leaves daggers on the field is equipped
 
+    // In percent: the chances that running buff skills leave for the normal attacks.
+    double _skill9Per = 0;
+    double _skill12Per = 0;
+    double _skill38Per = 0;
+    double _skill40Per = 0;
+    double _skill45Per = 0;
+    double _bowSkill8Per = 0;
+    double _bowSkill9Per = 0;
+    double _bowSkill12Per = 0;
+    bool _skillBuff11 = false;  // the hero is in a dash of that skill
+
+    // Shown while the skills 20 and 21 run; their shots start here.
+    FIELD(Ref<GameObject>, _goBowSkill8);
+    FIELD(Ref<GameObject>, _goBowSkill9);
+
     bool IsInitialized() const { return _heroEntity != nullptr; }
     HeroEntity& GetHero() const { return *_heroEntity; }
 
@@ -75,8 +90,8 @@ public:
 
     // The hero calls one of the first two for every attack, and one of the others when its mana is
     // full.
-    void OnDaggerAttack() { UseNormalAttack(); }
-    void OnBowAttack() { UseNormalAttack(); }
+    void OnDaggerAttack();
+    void OnBowAttack();
     void OnDaggerEnhanceSkill();
     void OnBowEnhanceSkill();
     bool IsMaxMp(bool resetsIfFull = false);

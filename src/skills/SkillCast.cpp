@@ -3,7 +3,12 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "core/KxEventHandler.h"
+#include "core/looks/KxRes.h"
+#include "core/pools/KxPool.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Sprite.h"
 #include "game/GameState.h"
+#include "playerdata/UserDataEntity.h"
 #include "stats/Stat.h"
 #include "tables/hero/SkillTables.h"
 
@@ -11,8 +16,27 @@ namespace game {
 namespace {
 
 constexpr float SpeechSeconds = 0.65F;
+constexpr float StunSeconds = 2;
 
 std::string BuffIdOf(int rune) { return "runeValue" + ToText(rune); }
+
+// At the hero's feet. Buff skills come in a row, so each takes the place of the last.
+void ShowIcon(const HeroEntity& hero, int skillIdx) {
+    constexpr std::string_view Name = "FX_BuffStart";
+    if (Application::IsHeadless) return;
+    if (GameObject* last = hero.GetStance()->Find(Name)) last->GetComponent<Pooled>()->Return();
+    GameObject* sign = Utils::CreateFx(Name, hero.GetStance(), true);
+    if (!sign) return;
+    Sprite& icon = *sign->GetComponentInChildren<Sprite>();
+    GameObject& place = icon.GetGameObject();
+    icon.Image = KxRes::GetSkillSprite(skillIdx);
+    place.Scale = Vector3();
+    Tween::Start(&icon)
+        .At(0.08)
+        .To(&place, &Transform::Scale, {1, 1, 1}, 0.16, eEase::OutBack)
+        .At(0.64)
+        .To(&place, &Transform::Scale, {}, 0.14);
+}
 
 }  // namespace
 
@@ -73,12 +97,37 @@ Tween& SkillCast::EndAfter(double seconds) const {
     return After(seconds, [cast = *this] { cast.End(); });
 }
 
+float SkillCast::BuffDuration(float base, int rune) const {
+    const float longer = 1 + Hero().GetUserData()->GetBuffSkillAddDurationPer() / 100;
+    const auto shorter = static_cast<float>(Hero().GetStats().buff_skill_duration_nerf_per);
+    return (base + static_cast<float>(Rune(rune))) * longer * (1 - shorter / 100);
+}
+
+Tween& SkillCast::Linger(float seconds, std::function<void()> end) const {
+    _skill->_curCool = 0;
+    _skill->_isPlaying = true;
+    SayName();
+    ShowIcon(Hero(), _skill->_skillIdx);
+    Owner().PvpSkill7(seconds);
+    Owner().ApplyMastery82(seconds);
+    return Tween::Start(&Owner())
+        .Wait(seconds)
+        .Id(SkillTimer(_skill->_skillIdx))
+        .OnComplete([skill = _skill, end = std::move(end)] {
+            skill->_isPlaying = false;
+            end();
+        });
+}
+
 Tween& SkillCast::After(double seconds, std::function<void()> step) const {
     return Tween::After(seconds, &Owner(), std::move(step));
 }
 
 void SkillCast::Volley(int count, double interval, std::function<void(int)> step) const {
-    game::Volley(Owner(), count, interval, std::move(step));
+    game::Volley(Owner(), count, interval,
+                 [&hero = Hero(), life = Hero().GetLife(), step = std::move(step)](int index) {
+                     if (hero.GetLife() == life && !hero.IsDeath()) step(index);
+                 });
 }
 
 HitInfo SkillCast::Hit(HitRunes runes) const {
@@ -96,9 +145,28 @@ HitInfo SkillCast::HitWithFactor(double factor, HitRunes runes) const {
     return hit;
 }
 
+HitInfo SkillCast::PlainHit(HitRunes runes) const {
+    HitInfo hit = Hit(runes);
+    hit._isDamageTextBgShow = false;
+    hit._damageTextBgColor = Red;  // of a critical hit
+    return hit;
+}
+
+void SkillCast::AddStun(HitInfo& hit, int rune) const {
+    hit._stunPer = Truncate<int>(Rune(rune));
+    if (hit._stunPer != 0) hit._stunDuration = StunSeconds;
+}
+
+void SkillCast::BuffHeroFor(float seconds, std::initializer_list<RuneStat> buffs,
+                            int maxStacks) const {
+    for (const auto& [rune, stat] : buffs) {
+        const double value = Rune(rune);
+        if (value != 0) AddBuff(Hero(), BuffIdOf(rune), stat, value, seconds, maxStacks);
+    }
+}
+
 void SkillCast::BuffHero(int rune, std::string_view stat, int maxStacks) const {
-    const double value = Rune(rune);
-    if (value != 0) AddBuff(Hero(), BuffIdOf(rune), stat, value, BuffSeconds, maxStacks);
+    BuffHeroFor(BuffSeconds, {{rune, stat}}, maxStacks);
 }
 
 void SkillCast::Afflict(Entity& target, int rune, std::string_view stat) const {
@@ -111,11 +179,11 @@ void SkillCast::HealHero(int rune) const {
     if (share > 0) Hero().HealPer(Truncate<std::int64_t>(share * 100), true);
 }
 
-std::function<void(Entity*)> SkillCast::Dot(int rune) const {
+std::function<void(Entity*)> SkillCast::Dot(int rune, bool countsAsSkill) const {
     const double percent = Rune(rune);
     if (percent == 0) return {};
-    HitInfo hit =
-        Hero().GetHitInfo(_skill->_skillIdx, Weapon(), eAttackType::Skill, percent * 0.01);
+    HitInfo hit = Hero().GetHitInfo(_skill->_skillIdx, Weapon(), eAttackType::Skill, percent * 0.01,
+                                    countsAsSkill ? &Skill() : nullptr);
     hit._subAttackType = eSubAttackType::Dot;
     return [hit, rune](Entity* target) {
         if (target->IsDeath()) return;

@@ -22,6 +22,11 @@ struct HitRunes {
     double PerPoint = 0.01;  // what a point of the last four is worth
 };
 
+struct RuneStat {
+    int Rune;
+    std::string_view Stat;
+};
+
 // What a behaviour works with: an equipped skill and its hero. It is as small as a pointer, and the
 // later steps of a skill keep copies of it. Numbers called `rune` are ids of the skill's own runes.
 class SkillCast {
@@ -53,21 +58,31 @@ public:
     void End() const { Owner().EndSkill(&Skill()); }
     Tween& EndAfter(double seconds) const;
 
-    // Later steps, which are dropped when the hero is gone.
+    // The frame of a buff skill. It starts its effect for its duration and then `Linger`s: it is
+    // playing and cooling until `end` is called, when the time is over or the mode changes.
+    float BuffDuration(int rune) const { return BuffDuration(Value1(), rune); }
+    float BuffDuration(float base, int rune) const;
+    Tween& Linger(float seconds, std::function<void()> end) const;
+
+    // Later steps, which are dropped when the hero is gone; those of a volley also when he has
+    // fallen or begun another fight.
     Tween& After(double seconds, std::function<void()> step) const;
     void Volley(int count, double interval, std::function<void(int index)> step) const;
 
     HitInfo Hit(HitRunes runes) const;
     HitInfo HitWithFactor(double factor, HitRunes runes) const;
+    HitInfo PlainHit(HitRunes runes) const;  // its numbers have no plate
 
     // These do nothing without the rune.
+    void AddStun(HitInfo& hit, int rune) const;  // the rune is the chance
+    void BuffHeroFor(float seconds, std::initializer_list<RuneStat> buffs, int maxStacks = 1) const;
     void BuffHero(int rune, std::string_view stat, int maxStacks = 1) const;
     void Afflict(Entity& target, int rune, std::string_view stat) const;
     void HealHero(int rune) const;
 
     // Gives the living targets that it is called with damage over time, of the rune's strength and
     // the hero's present stats. Empty without the rune.
-    std::function<void(Entity*)> Dot(int rune) const;
+    std::function<void(Entity*)> Dot(int rune, bool countsAsSkill = false) const;
 
 private:
     eWeaponType Weapon() const;
@@ -87,5 +102,7 @@ using SkillBehaviour = std::function<bool(SkillCast cast, bool isAvailable)>;
 bool AddBehaviour(int skillId, SkillBehaviour behaviour);
 // For a skill that needs somebody within a range; `use` gets the nearest.
 bool AddAimedBehaviour(int skillId, float range, bool (*use)(SkillCast cast, Entity& target));
+// For a buff skill, which needs nothing.
+bool AddBuffBehaviour(int skillId, void (*use)(SkillCast cast));
 
 }  // namespace game

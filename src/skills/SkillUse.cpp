@@ -48,6 +48,13 @@ bool AddAimedBehaviour(int skillId, float range, bool (*use)(SkillCast, Entity& 
     });
 }
 
+bool AddBuffBehaviour(int skillId, void (*use)(SkillCast)) {
+    return AddBehaviour(skillId, [=](SkillCast cast, bool isAvailable) {
+        if (!isAvailable) use(cast);
+        return true;
+    });
+}
+
 bool HeroSkillEntity::CanAct() const {
     return gameState.HasDriver && !gameState.IsAllEntityStop && !_heroEntity->IsUpdateLock() &&
            !_heroEntity->IsDeath();
@@ -121,7 +128,9 @@ void HeroSkillEntity::UseNormalAttack() { Wrap(++_normalAtkUseCount); }
 
 void HeroSkillEntity::ResetProperty() {
     _normalAtkUseCount = _activeSkillUseCount = _enhanceAttackUseCount = 0;
-    SetSolid(*_heroEntity, true);  // the last life may have ended in the middle of a dash
+    // The last life may have ended in the middle of a dash.
+    SetSolid(*_heroEntity, true);
+    _skillBuff11 = false;
 }
 
 }  // namespace game

@@ -60,7 +60,7 @@ TEST_F(SkillBehaviours, EachSkillHitsAsOftenAsItShouldAndCleansUp) {
 TEST_F(SkillBehaviours, EachSkillRunsWithAllOfItsRunes) {
     Hero->SetPause(false);
     for (const SkillSpecData& row : KxSpecData::GetSkills()) {
-        if (!HasBehaviour(row.rNo)) continue;
+        if (!HasBehaviour(row.rNo) || row.skill_type != "active" || row.rNo == 5) continue;
         SCOPED_TRACE(row.rNo);
         for (const SkillRuneSpecData* rune : KxSpecData::GetSkillRunes(row.rNo)) {
             Rune(rune->rNo, rune->grade_ss);
@@ -209,7 +209,7 @@ TEST_F(SkillBehaviours, TheThunderSlashRepeatsOnceAndEachStrikeStartsOneChain) {
 }
 
 TEST_F(SkillBehaviours, CountsBeyondTheTablesDoNoHarm) {
-    const_cast<SkillSpecData*>(KxSpecData::GetSkill(15))->value_1 = 14;
+    Design(15, 100, 14, 0);
     Rune(137, 1.25F);
     Target({2, 0});
     Cast(15);

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "battle/HeroTest.h"
+#include "battle/summons/SummonsEntity.h"
 #include "core/pools/KxPool.h"
 #include "skills/HeroSkillEntity.h"
 
@@ -19,6 +20,7 @@ protected:
     // The rows of the shipped tables serve all tests.
     ~SkillTest() override {
         for (const auto& [row, value] : _changedRunes) row->grade_c = value;
+        for (const auto& [row, before] : _changedSkills) *row = before;
     }
 
     // Owns the skills, and equips them ready to use.
@@ -51,6 +53,15 @@ protected:
         Record().GetSkill(row.skill_id).GetSkillRuneList().push_back({._runeId = id, ._grade = 1});
     }
 
+    // Gives a skill other values.
+    void Design(int id, float value0, float value1, float value2) {
+        auto& row = const_cast<SkillSpecData&>(*KxSpecData::GetSkill(id));
+        _changedSkills.try_emplace(&row, row);
+        row.value_0 = value0;
+        row.value_1 = value1;
+        row.value_2 = value2;
+    }
+
     Entity& Target(Vector3 place) {
         Entity& dummy = Dummy(place);
         dummy.SetProtected(true);
@@ -69,6 +80,11 @@ protected:
         return entry.CreatedCount() - entry.IdleCount();
     }
 
+    static int CountWolves() {
+        const auto wolves = Scene::Root().GetComponentsInChildren<SummonsEntity>();
+        return static_cast<int>(std::ranges::count_if(wolves, &Entity::IsTargetable));
+    }
+
     static void Play(double seconds) {
         for (double time = 0; time < seconds; time += 0.02) Scene::RunFrame(0.02);
     }
@@ -77,6 +93,7 @@ protected:
 
 private:
     std::map<SkillRuneSpecData*, float> _changedRunes;
+    std::map<SkillSpecData*, SkillSpecData> _changedSkills;
 };
 
 }  // namespace game

@@ -55,6 +55,27 @@ double HeroPerks::Mastery(const HitInfo& hit, int id) {
 
 double HeroPerks::ValueOf(const SkillStatData& skill) { return skill.GetValue0(); }
 
+// The layers of the damage increase only multiply the plain stat: without that they give nothing.
+void HeroPerks::AddStats(HitInfo& hit, const Stat& stats, double increaseFactor) {
+    hit._monsterKillHpPer += stats.kill_monster_hp_per_and_boss_cri_dmg * 0.01;
+    hit._monsterKillHpPer += stats.kill_monster_hp_per * 0.01;
+    hit._transcendMonsterKillHpPer += stats.transcend_dungeon_kill_monster_hp_per * 0.01;
+    hit._monsterDmgPer = stats.monster_damage_per * 0.01;
+    hit._bossDmgPer = stats.boss_damage_per * 0.01;
+
+    static constexpr eStat Layers[] = {
+        eStat::hyper_damage_increase,    eStat::super_damage_increase,
+        eStat::ultra_damage_increase,    eStat::core_damage_increase,
+        eStat::fighting_damage_increase, eStat::epic_damage_increase,
+        eStat::ultimate_damage_increase, eStat::mastery_damage_increase,
+        eStat::card_damage_increase,     eStat::title_damage_increase,
+        eStat::legend_damage_increase};
+    hit._damageIncrease = stats.PercentProduct(Layers, stats.damage_increase) *
+                          stats.GetCostumeDamageIncreasePer() * increaseFactor;
+    if (IsMode(eStageType::Pvp))
+        hit._damageIncrease *= 1 + stats.pvp_damage_increase_multiply / 100;
+}
+
 double HeroPerks::RollWingFactor(const HitInfo& hit, int optionType) {
     const HeroEntity* hero = hit._heroEntity.Get();
     const WingLevelSpecData* wing = hero ? hero->GetWingLevelSpecData(optionType) : nullptr;

@@ -5,6 +5,7 @@
 namespace game {
 
 struct SkillStatData;
+struct Stat;
 
 // What the wings, cards, passive skills and masteries of the hero behind a hit add to it. For a hit
 // without a hero they add nothing.
@@ -13,6 +14,9 @@ namespace HeroPerks {
 Entity* HeroOf(const HitInfo& hit);
 double Mastery(const HitInfo& hit, int id);
 double ValueOf(const SkillStatData& skill);
+
+// What the stats of a hero, or of his wolf, add to a hit beside its damage.
+void AddStats(HitInfo& hit, const Stat& stats, double increaseFactor = 1);
 
 double RollWingFactor(const HitInfo& hit, int optionType);
 double CardCriticalRate(const HitInfo& hit);                  // of a normal attack, in percent

@@ -51,9 +51,10 @@ Tween& Curve::Fly(Component& effect, GameObject& picture, float seconds) const {
 }
 
 void FX_ArrowSKill1::Shoot(HeroEntity& hero, const Entity& target, float scatter,
-                           const HitInfo& hit, float blastScale, const HitCallbacks& callbacks) {
+                           const HitInfo& hit, float blastScale, const HitCallbacks& callbacks,
+                           std::string_view name) {
     Sound::Play("shotFast");
-    auto* star = CreateEffect<FX_ArrowSKill1>("FX_ArrowSkill1", hero.GetAttackPos());
+    auto* star = CreateEffect<FX_ArrowSKill1>(name, hero.GetAttackPos());
     if (!star) return;
     star->_entity = &hero;
     star->_hitInfo = hit;
@@ -74,8 +75,8 @@ void FX_ArrowSKill1::Shoot(HeroEntity& hero, const Entity& target, float scatter
 void FX_ArrowSKill1::Burst() {
     if (!_entity) return;
     const Vector3 place = GetGameObject().WorldPosition();
-    Sound::Play("bowBoom");
-    if (GameObject* blast = Utils::CreateFx("FX_ArrowSkill1_Hit", nullptr, place)) {
+    Sound::Play(_blastSound);
+    if (GameObject* blast = Utils::CreateFx(_blastName, nullptr, place)) {
         Resize(*blast, _blastScale);
         Aimed::Like(blast, GetGameObject());
     }

@@ -22,19 +22,22 @@ struct Curve {
     Tween& Fly(Component& effect, GameObject& picture, float seconds) const;
 };
 
-// A corn cob that winds its way to a place and bursts there.
+// A corn cob or a paper plane that winds its way to a place and bursts there.
 class FX_ArrowSKill1 : public Component {
 public:
     DESCRIBE(FX_ArrowSKill1);
 
     // From the hero to a random place within `scatter` of the target.
     static void Shoot(HeroEntity& hero, const Entity& target, float scatter, const HitInfo& hit,
-                      float blastScale = 1, const HitCallbacks& callbacks = {});
+                      float blastScale = 1, const HitCallbacks& callbacks = {},
+                      std::string_view name = "FX_ArrowSkill1");
 
 private:
     void Burst();
 
     FIELD(Ref<GameObject>, _goStar);
+    FIELD(std::string, _blastName) = "FX_ArrowSkill1_Hit";
+    FIELD(std::string, _blastSound) = "bowBoom";
     Ref<Entity> _entity;
     HitInfo _hitInfo;
     HitCallbacks _callbacks;

@@ -13,7 +13,7 @@ class Figure;
 // The effects that buff skills add to normal attacks.
 namespace game {
 
-// A blade that flies out, comes back to its owner and pulls along whom it meets on the way home.
+// A hanger that flies out, comes back to its owner and pulls along whom it meets on the way home.
 class FX_Skill9 : public Component {
 public:
     DESCRIBE(FX_Skill9);
@@ -33,7 +33,7 @@ private:
     bool _isEnd = false;  // it is on its way home
 };
 
-// Four archers of moonlight who appear beside the hero, in pairs, and shoot great arrows.
+// Four archers who appear beside the hero, in pairs, and shoot great arrows.
 class FX_BowSkill12 : public Component {
 public:
     DESCRIBE(FX_BowSkill12);

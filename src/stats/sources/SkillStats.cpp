@@ -4,6 +4,7 @@
 
 #include "battle/hero/HeroEntity.h"
 #include "battle/monsters/Enemy.h"
+#include "battle/summons/SkillDagger.h"
 #include "core/KxEventHandler.h"
 #include "engine/base/Numbers.h"
 #include "playerdata/UserDataEntity.h"
@@ -54,6 +55,7 @@ const SkillRuneSetData* SkillStats::GetSSRuneSet(int skillRno) const {
 void SkillStats::FollowCombat() {
     Follow(KxEventHandler::CallEnemyDeath, &SkillStats::CallBackEnemyKill);
     Follow(KxEventHandler::CallWeaponSwap, &SkillStats::CallBackSwap);
+    Follow(KxEventHandler::CallHitEnemy, &SkillStats::CallHitEnemy);
 }
 
 void SkillStats::Compute() {
@@ -104,6 +106,10 @@ void SkillStats::CallBackSwap(Entity* owner) {
         owner->InitSkill46(passive);
         Tween::After(passive->_spec->value_1, owner, [owner] { owner->InitSkill46(nullptr); });
     }
+}
+
+void SkillStats::CallHitEnemy(Entity* owner, const HitInfo* hit, Entity* target) {
+    if (IsMyHero(owner)) SkillDagger::RollBossDrop(*hit, *target);
 }
 
 void SkillStats::CallBackEnemyKill(Enemy* enemy, bool force) {

@@ -9,6 +9,7 @@
 namespace game {
 
 class Enemy;
+struct HitInfo;
 
 // What the equipped passive skills give, and the sets of ss runes of all equipped skills.
 class SkillStats : public StatSource {
@@ -24,6 +25,7 @@ private:
     void AddPassive(const SkillSpecData& spec);
     void NoteRuneSet(int skillRno);
     void CallBackSwap(Entity* owner);
+    void CallHitEnemy(Entity* owner, const HitInfo* hit, Entity* target);
     void CallBackEnemyKill(Enemy* enemy, bool force);
 
     std::map<int, SkillStatData> _records;  // of all that were ever equipped; actors point to them

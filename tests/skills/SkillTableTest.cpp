@@ -1,0 +1,159 @@
+// Every skill against numbers worked out by hand, and against being cut short.
+
+#include "battle/summons/SkillDagger.h"
+#include "skills/SkillCast.h"
+#include "skills/SkillTest.h"
+
+namespace game {
+namespace {
+
+// Every skill's value is 200 %, and the hero strikes for 1000 without critical hits.
+struct SkillCase {
+    int Id;
+    float Value1, Value2;
+    int DamageRune;           // worth 50; 0 is none
+    float Distance;           // of the one target
+    int Damage;               // of its first hit
+    double Earliest, Latest;  // of that hit, in seconds
+    int LeastHits, MostHits;
+    double Playing;  // seconds
+    std::vector<std::pair<int, float>> Runes{};
+};
+
+// A buff skill is followed by one normal attack.
+const SkillCase SkillCases[] = {
+    {4, 40, 0, 37, 2, 3000, 0.1, 0.16, 6, 6, 0.25},  // three stabs, each with its lightning
+    {4, 40, 0, 0, 2, 2000, 0.1, 0.16, 12, 12, 0.25, {{32, 101}, {33, 101}}},
+    {5, 1, 0, 41, 1, 3000, 0, 0.1, 1, 12, 0, {{50, 1}}},
+    {6, 0.3F, 2, 55, 2, 3000, 0, 0.06, 7, 7, 2},
+    {6, 0.3F, 2, 0, 2, 2000, 0, 0.06, 13, 13, 2.5, {{56, 0.5F}, {57, 0.1F}}},
+    {6, 0.3F, 1, 0, 2, 2000, 0, 0.06, 48, 51, 1, {{57, 1.3F}}},  // once in each step
+    {7, 3, 0, 65, 1, 3000, 0.14, 0.18, 1, 1, 4, {{64, 1}}},
+    {8, 3, 60, 74, 2, 3000, 0.04, 0.1, 1, 1, 4, {{75, 1}, {80, 41}}},
+    {9, 3, 60, 89, 2, 3000, 0.04, 0.12, 2, 2, 4, {{83, 1}, {84, 41}}},
+    {12, 3, 60, 112, 2, 3000, 0, 0.08, 4, 6, 4, {{120, 1}, {114, 41}}},
+    {19, 3, 60, 185, 2, 3000, 0, 0.08, 3, 3, 4, {{181, 1}, {188, 41}}},
+    {20, 3, 60, 198, 5, 3000, 0.26, 0.46, 3, 3, 4, {{194, 1}, {196, 41}, {193, 101}}},
+    {21, 3, 60, 208, 5, 3000, 0.04, 0.12, 3, 3, 4, {{204, 1}, {206, 41}, {203, 101}}},
+    {24, 3, 60, 237, 5, 3000, 0.3, 0.44, 2, 4, 4, {{232, 1}, {233, 41}}},
+    // Two wolves, whose first hit is a dash: 1000 x 1.99 x 3 x 1.1.
+    {23, 1, 200, 222, 1, 6567, 0, 0.12, 2, 4, 0, {{225, 10}}},
+};
+
+class SkillTable : public SkillTest {
+protected:
+    SkillTable() {
+        Buff("attack_damage", 1000 - Hero->GetStats().attack_damage.ToDouble());
+        Buff("critical_rate", -10);
+    }
+
+    // With what it needs to strike.
+    void Use(int id, const Entity& target) {
+        SkillData& skill = Ready(id);
+        if (id == SkillDagger::Skill) {
+            for (int i = 0; i < 4 && !skill.IsAvailable(); ++i) SkillDagger::Drop(*Hero, target);
+        }
+        ASSERT_TRUE(Skills.UseSkill(&skill, false));
+        if (!skill.IsBuff()) return;
+        Skills.ResetMp();
+        Hero->NormalAttack(true);
+    }
+
+    void NextFight() {
+        gameState.IsAllEntityStop = true;
+        Skills.AllSkillCoolReset();
+        KxEventHandler::CallStageChange(eStageType::Stage);
+        Hero->Init();
+        KxEntity::ins->RemoveAllDagger();
+        KxEntity::ins->EnemyAllKill();
+        Play(0.1);
+        gameState.IsAllEntityStop = false;
+    }
+
+    void ExpectNothingLingers() {
+        EXPECT_FALSE(Hero->IsUpdateLock() || Skills._skillBuff11);
+        EXPECT_EQ(Skills._skill9Per + Skills._skill12Per + Skills._skill38Per + Skills._skill40Per +
+                      Skills._skill45Per + Skills._bowSkill8Per + Skills._bowSkill9Per +
+                      Skills._bowSkill12Per,
+                  0);
+        for (int i = 0; i < static_cast<int>(eStat::Count); ++i) {
+            const double rest = Hero->GetBuffStats().Get(eStat{i});
+            if (rest != 0) ADD_FAILURE() << Stat::NameOf(eStat{i}) << " " << rest;
+        }
+        EXPECT_EQ(CountOut("DoppelgangerDagger") + CountWolves(), 0);
+    }
+};
+
+TEST_F(SkillTable, EachSkillHitsAsHardAsOftenAndAsSoonAsItShould) {
+    for (const SkillCase& row : SkillCases) {
+        SCOPED_TRACE(row.Id);
+        Hits.clear();
+        Design(row.Id, 200, row.Value1, row.Value2);
+        Record().GetSkill(row.Id).GetSkillRuneList().clear();
+        if (row.DamageRune != 0) Rune(row.DamageRune, 50);
+        for (const auto& [rune, value] : row.Runes) Rune(rune, value);
+        Hero->SetPosition({});
+        const Entity& target = Target({row.Distance, 0});
+        Play(0.04);
+        Use(row.Id, target);
+
+        double firstHit = 0, playing = 0;
+        for (int frame = 0; frame < 250; ++frame) {
+            if (CountHits(row.Id) == 0) firstHit += 0.02;
+            if (Skills.GetSkillData(row.Id)->IsPlaying()) playing += 0.02;
+            Scene::RunFrame(0.02);
+        }
+        EXPECT_GE(CountHits(row.Id), row.LeastHits);
+        EXPECT_LE(CountHits(row.Id), row.MostHits);
+        if (const auto hit = std::ranges::find(Hits, row.Id, &HitInfo::_idx); hit != Hits.end()) {
+            EXPECT_EQ(hit->_damage, row.Damage);
+        }
+        EXPECT_GE(firstHit, row.Earliest - 1e-6);
+        EXPECT_LE(firstHit, row.Latest + 1e-6);
+        EXPECT_NEAR(playing, row.Playing, 0.045);
+        KxEntity::ins->EnemyAllKill();
+    }
+}
+
+enum class eCut { Death, Swap, Mode };
+
+class SkillCutShort : public SkillTable, public testing::WithParamInterface<eCut> {};
+
+// With all its runes, and at moments that fall between the steps of any skill.
+TEST_P(SkillCutShort, LeavesNothingBehindAndTheHeroFightsOn) {
+    NextFight();
+    for (const SkillSpecData& row : KxSpecData::GetSkills()) {
+        if (!HasBehaviour(row.rNo)) continue;
+        for (const SkillRuneSpecData* rune : KxSpecData::GetSkillRunes(row.rNo)) {
+            Rune(rune->rNo, rune->grade_c);
+        }
+        if (row.skill_type == "buff") Design(row.rNo, 100, 1, 101);
+        for (const double moment : {0.0, 0.06, 0.12, 0.2, 0.3, 0.5, 1.0}) {
+            SCOPED_TRACE(testing::Message() << row.rNo << " at " << moment);
+            Hero->SetPosition({});
+            Use(row.rNo, Target({2, 0}));
+            Play(moment);
+            if (GetParam() == eCut::Swap) {
+                Hero->SetWeapon(HeroEntity::OtherWeapon, true);
+                KxEntity::ins->EnemyAllKill();
+                for (int step = 0; step < 100; ++step) Scene::RunFrame(step < 20 ? 0.1 : 0.25);
+            } else {
+                if (GetParam() == eCut::Death) Hero->Death(false), Play(0.2);
+                NextFight();
+                EXPECT_FALSE(Skills.GetSkillData(row.rNo)->IsPlaying());
+                Play(1);
+            }
+            ExpectNothingLingers();
+        }
+        Hits.clear();
+        Target(Hero->GetPosition() + Vector3{1, 0});
+        for (int step = 0; step < 40 && Hits.empty(); ++step) Play(0.1);
+        EXPECT_FALSE(Hits.empty()) << row.rNo;
+        NextFight();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(By, SkillCutShort, testing::Values(eCut::Death, eCut::Swap, eCut::Mode));
+
+}  // namespace
+}  // namespace game
