@@ -7,7 +7,6 @@
 #include "engine/base/Errors.h"
 #include "engine/dev/Commands.h"
 #include "engine/device/Application.h"
-#include "engine/draw/Display.h"
 #include "engine/object/Manager.h"
 #include "engine/ui/input/Touches.h"
 #include "game/dev/Shortcuts.h"
@@ -15,6 +14,7 @@
 #include "shell/CvsLoading.h"
 #include "shell/PopupMessage.h"
 #include "shell/PopupReward.h"
+#include "shell/frames/Frames.h"
 
 namespace game {
 
@@ -46,12 +46,6 @@ private:
 COMPONENT(PopupManager);
 
 namespace {
-
-constexpr float ScaleBehindPopups = 0.1F;
-
-void ApplyRenderScale() {
-    Display::SetRenderScale(shellState.OpenPopups.empty() ? 1 : ScaleBehindPopups);
-}
 
 void CloseIfOpen(ePopup kind) {
     if (Popup* popup = KxUi::GetOpenPopup(kind)) popup->ClosePopup();

@@ -48,9 +48,10 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
         KxUi::GetPopupCount() > 0 ? StripAbovePopups : StripAboveField;
     for (const Ref<GameObject>& part : _goWindow) part->SetActive(!isStrip);
     const Arrangement& cells = isStrip ? Strip : WindowFor(count);
-    Grid& grid = isStrip ? *_stripGrid : *_windowGrid;
-    grid.Columns = std::min(count, cells.Columns);
-    ShowCells(rewards, grid, cells.Size);
+    ItemList& grid = isStrip ? *_stripGrid : *_windowGrid;
+    grid.GetGameObject().GetComponent<Grid>()->Columns = std::min(count, cells.Columns);
+    grid.CellSize = cells.Size;
+    ShowCells(rewards, grid);
 
     Tween::Kill(AutoClose, this);
     if (autoCloseSeconds != 0) {
@@ -59,17 +60,13 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
     GetGameObject().SetSiblingIndex(-1);
 }
 
-void PopupReward::ShowCells(const std::vector<RewardData>& rewards, Grid& grid, float size) {
+void PopupReward::ShowCells(std::vector<RewardData> rewards, ItemList& grid) {
     const int count = static_cast<int>(rewards.size());
+    for (RewardData& reward : rewards) reward._isRandom = 0;  // chosen when it was granted
+    grid.Show(std::move(rewards));
     Tween::Kill(PopIn, this);
-    for (int index = 0; const auto& cell : _cellList.Show(rewards.size(), grid.GetGameObject())) {
+    for (int index = 0; const CellReward* cell : grid.Cells<CellReward>()) {
         GameObject& object = cell->GetGameObject();
-        Rect& box = *object.GetComponent<Rect>();
-        box.W = size;
-        box.H = size;
-        RewardData reward = rewards[index];
-        reward._isRandom = 0;  // the choice was made when it was granted
-        cell->Init(reward);
         object.Scale = Vector3{0, 0, 1};
         Tween::Start(this)
             .Id(PopIn)

@@ -3,18 +3,16 @@
 #include <string>
 #include <vector>
 
-#include "core/lists/CellList.h"
 #include "core/rewards/RewardData.h"
 #include "shell/Popup.h"
 
 namespace engine {
-class Grid;
 class Text;
 }  // namespace engine
 
 namespace game {
 
-class CellReward;
+class ItemList;
 
 // Shows rewards that were granted already; `KxUi::ShowRewards` opens and fills it. It never stands
 // on the stack of popups.
@@ -33,12 +31,10 @@ private:
     FIELD(std::vector<Ref<Text>>, _txtTitle);
     FIELD(std::vector<Ref<GameObject>>, _goWindow);
     FIELD(Ref<GameObject>, _goStrip);
-    FIELD(Ref<Grid>, _windowGrid);
-    FIELD(Ref<Grid>, _stripGrid);
+    FIELD(Ref<ItemList>, _windowGrid);
+    FIELD(Ref<ItemList>, _stripGrid);
 
-    void ShowCells(const std::vector<RewardData>& rewards, Grid& grid, float size);
-
-    CellList<CellReward> _cellList{"CellReward"};
+    void ShowCells(std::vector<RewardData> rewards, ItemList& grid);
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Prelude.h"
+#include "shell/ePopup.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ public:
     // Run when the panel's object is switched, and whenever its popup calls them.
     virtual void OnEnableParentPopup() { _isEnable = true; }
     virtual void OnDisableParentPopup() { _isEnable = false; }
+    virtual void AgainEnable(ePopup /*closedAbove*/) {}  // if its popup hands that on
 
 protected:
     Popup* ParentPopup() const;

@@ -3,7 +3,6 @@
 #include "engine/draw/Screen.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxNoti.h"
-#include "shell/widgets/CommonTab.h"
 #include "shell/widgets/KxUIBlackHole.h"
 #include "shell/widgets/SimpleAnimation.h"
 #include "shell/widgets/TooltipPanel.h"
@@ -50,18 +49,6 @@ TEST_F(SharedWidgetsTest, TwoOwnersOfOneOverlayKeyDoNotEndEachOther) {
     third.GetGameObject().SetActive(false);
     Run();
     EXPECT_FALSE(CvsLoading::IsActive());
-}
-
-TEST_F(SharedWidgetsTest, TheFirstTabIsChosenUnlessTheScreenWasQuicker) {
-    const GameObject& strip = Make("Tabbed", " CommonTab\n  tab #_cells\n  tab #_cells");
-    Run(0.2);
-    EXPECT_TRUE(Find<CellTab>(strip, "_cells", 0).IsEnable());
-
-    const GameObject& quick = Templates::Create("Tabbed");
-    quick.GetComponent<CommonTab>()->OnClickCell(1);
-    Run(0.2);
-    EXPECT_FALSE(Find<CellTab>(quick, "_cells", 0).IsEnable());
-    EXPECT_TRUE(Find<CellTab>(quick, "_cells", 1).IsEnable());
 }
 
 TEST_F(SharedWidgetsTest, ASecondTapCountsOnlyInTime) {

@@ -13,18 +13,17 @@
 #include "engine/figure/Figure.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/Widgets.h"
-#include "engine/ui/widgets/ListView.h"
-#include "shell/widgets/CommonTab.h"
+#include "shell/kinds/ItemList.h"
 #include "tables/hero/SkillTables.h"
 #include "tables/loading/ShippedTables.h"
 
 namespace game {
 
-class DemoRow : public Component {
+class DemoRow : public ListCell<const SkillSpecData*> {
 public:
     DESCRIBE(DemoRow);
 
-    void SetData(const SkillSpecData* skill) {
+    void Show(const SkillSpecData* const& skill) override {
         _imgIcon->Sprite = KxRes::GetSkillSprite(skill->rNo);
         _txtName->Value = ToLocalizedString("skill_name_" + ToText(skill->rNo));
         _txtDesc->Value = skill->GetSkillDesc(1);
@@ -45,10 +44,7 @@ private:
     static constexpr int SwingsPerCritical = 3;
     static constexpr Color CriticalYellow{1, 0.92F, 0.02F, 1};
 
-    void OnStart() override {
-        OnClickTab(eWeaponType::dagger);
-        StartRoutine(Spar());
-    }
+    void OnStart() override { StartRoutine(Spar()); }
 
     // The hero's swing reaches everybody, and the monsters take the critical hits in turn.
     Routine Spar() {
@@ -80,22 +76,20 @@ private:
         if (number) number->SetPosition(feet + height);
     }
 
-    HANDLER(OnClickTab, eWeaponType weapon) {
+    HANDLER(OnClickTab, int tab) {
         std::vector<const SkillSpecData*> skills;
         for (const SkillSpecData& skill : KxSpecData::GetSkills()) {
-            if (skill.weapon_type == ToName(weapon)) skills.push_back(&skill);
+            if (skill.weapon_type == ToName(eWeaponType{tab})) skills.push_back(&skill);
         }
-        _tabs->OnClickCell(static_cast<int>(weapon));
-        _rows.Show(*_list, std::move(skills), ListView::Top);
+        _list->Show(std::move(skills));
+        _list->ScrollTo(0);
     }
 
     HANDLER(OnClickClose) { GetGameObject().Find("DemoSkills")->SetActive(false); }
 
     FIELD(Ref<Figure>, _hero);
     FIELD(std::vector<Ref<Figure>>, _monsters);
-    FIELD(Ref<CommonTab>, _tabs);
-    FIELD(Ref<ListView>, _list);
-    RecyclingList<DemoRow, const SkillSpecData*> _rows;
+    FIELD(Ref<ItemList>, _list);
 };
 COMPONENT(Demo);
 

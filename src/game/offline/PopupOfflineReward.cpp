@@ -15,18 +15,11 @@
 #include "playerdata/KeyValueUserData.h"
 #include "shell/KxUi.h"
 #include "shell/ads/KxAds.h"
-#include "shell/cells/CellReward.h"
+#include "shell/kinds/ItemList.h"
 #include "tables/OptionSpecData.h"
 
 namespace game {
 namespace {
-
-void ShowRewardCells(CellList<CellReward>& cells, GameObject& parent,
-                     const std::vector<RewardData>& rewards) {
-    for (std::size_t i = 0; const auto& cell : cells.Show(rewards.size(), parent)) {
-        cell->Init(rewards[i++]);
-    }
-}
 
 std::string ToDuration(int seconds) { return Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds)); }
 
@@ -66,11 +59,11 @@ public:
     void Init(std::shared_ptr<OfflineClaim> claim) {
         _claim = std::move(claim);
         _closePanel->SetActive(!KxUserData::Mine().IsAdsRemove());
-        ShowRewardCells(_cellReward, *_cells, _claim->Bonus);
+        _cells->Show(_claim->Bonus);
     }
 
 private:
-    FIELD(Ref<GameObject>, _cells);
+    FIELD(Ref<ItemList>, _cells);
     FIELD(Ref<GameObject>, _closePanel);
 
     HANDLER(OnClickAdReward) {
@@ -79,7 +72,6 @@ private:
     }
 
     std::shared_ptr<OfflineClaim> _claim;
-    CellList<CellReward> _cellReward{"CellOfflineReward"};
 };
 
 COMPONENT(PopupOfflineBonus);
@@ -106,7 +98,7 @@ void PopupOfflineReward::Init(const OfflineReward& earned) {
     _txtMaxTime->Value = ToLocalizedString("max") + " " + ToDuration(earned.MaxSeconds);
     _txtBonus->Value = Format("+{0:0.#}%", OfflineReward::BonusFactor() * 100);
     _rtGauge->Value = static_cast<float>(earned.Seconds) / std::max(earned.MaxSeconds, 1);
-    ShowRewardCells(_cellReward, *_cells, earned.Rewards);
+    _cells->Show(earned.Rewards);
 }
 
 void PopupOfflineReward::OnClickReward() {

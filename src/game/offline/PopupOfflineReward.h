@@ -3,7 +3,6 @@
 #include <memory>
 #include <vector>
 
-#include "core/lists/CellList.h"
 #include "core/rewards/RewardData.h"
 #include "shell/Popup.h"
 
@@ -15,7 +14,7 @@ class Text;
 
 namespace game {
 
-class CellReward;
+class ItemList;
 struct OfflineReward;
 
 // One time away. Whoever may still pay its bonus shares it, so that it is paid once.
@@ -37,7 +36,7 @@ public:
 
 private:
     FIELD(Ref<Figure>, _sleeper);
-    FIELD(Ref<GameObject>, _cells);
+    FIELD(Ref<ItemList>, _cells);
     FIELD(Ref<Text>, _txtTime);
     FIELD(Ref<Text>, _txtTotalKillCnt);
     FIELD(Ref<Text>, _txtKillTimeInfo);
@@ -51,7 +50,6 @@ private:
     void OnClosed() override;
 
     std::shared_ptr<OfflineClaim> _claim = std::make_shared<OfflineClaim>();
-    CellList<CellReward> _cellReward{"CellOfflineReward"};
 };
 
 }  // namespace game

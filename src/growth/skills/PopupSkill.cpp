@@ -1,11 +1,5 @@
-#include "growth/skills/PopupSkill.h"
-
 #include "core/KxEventHandler.h"
-#include "core/rewards/RewardData.h"
 #include "core/rules/PlayRules.h"
-#include "core/text/Extensions.h"
-#include "engine/sound/Sound.h"
-#include "engine/ui/layout/Canvas.h"
 #include "growth/skills/PopupSkillEquip.h"
 #include "growth/skills/SkillActions.h"
 #include "growth/skills/SkillInfo.h"
@@ -15,19 +9,62 @@
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/collection/CollectionUserData.h"
 #include "playerdata/progress/TitleUserData.h"
-#include "shell/KxNoti.h"
-#include "shell/KxUi.h"
+#include "shell/Screen.h"
 #include "shell/cells/CellSkill.h"
-#include "shell/guide/GuidContent.h"
-#include "shell/widgets/CommonTab.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/hero/SkillTables.h"
 
 namespace game {
 
+// The hero's skills, a tab for each weapon and one for the passive ones: equipping and levelling.
+class PopupSkill : public Popup {
+public:
+    DESCRIBE(PopupSkill, Popup);
+
+    void Opened() override;
+    void AgainEnable(ePopup closedAbove) override;
+    void OnDisablePopup() override;
+
+private:
+    FIELD(Ref<Stand>, _hero);
+    FIELD(Ref<SkillInfo>, _skillInfo);
+    FIELD(Ref<SkillMasterUI>, _skillMasterUI);
+    FIELD(Ref<CommonTab>, _tabs);
+    FIELD(std::vector<Ref<SkillSlot>>, _slotCells);
+    FIELD(Ref<ItemList>, _list);
+    FIELD(Ref<Button>, _btnAllLevelUp);
+    FIELD(Ref<Button>, _btnLevelUp);
+    FIELD(Ref<Button>, _btnRune);
+    FIELD(Ref<GameObject>, _btnEquip);
+    FIELD(Ref<Image>, _imgEquip);
+    FIELD(Ref<Text>, _txtEqBtn);
+    FIELD(Ref<GuidContent>, _equipGuide);
+    HANDLER(OnClickSkillType, int tab);
+    HANDLER(OnClickCell, int index) { SelectCell(Skills().at(index)); }
+    HANDLER(OnClickSlotCell, int slotIdx);
+    HANDLER(OnClickEquip);
+    HANDLER(OnClickLevelUp);
+    HANDLER(OnClickAllLevelUp);
+    HANDLER(OnClickRune);
+    HANDLER(ClearNewDots);
+
+    const std::vector<const SkillSpecData*>& Skills() const {
+        return _list->Items<const SkillSpecData*>();
+    }
+    void ShowTab(eSkillType type);
+    void RefreshUI(bool isPunch = false);
+    void SelectCell(const SkillSpecData* skill);
+    void RefreshBtn();
+    void PointToNextStep();
+    void AfterLevelUp();
+
+    eSkillType _skillType = eSkillType::dagger;
+    const SkillSpecData* _selected = nullptr;
+    bool _isLevelUp = false;  // since it opened
+};
 COMPONENT(PopupSkill);
 
-constexpr int CollectionTab = 3;
+constexpr int SkillTypeCount = 3;
 constexpr auto EquipStep = "btn_skill_equip";  // of the guide
 
 static bool IsMergeOpen() { return !Utils::IsContentLock(eButtonUnlockType::btn_skill_merge); }
@@ -43,9 +80,7 @@ static bool WaitsToBeEquipped(const SkillSpecData* skill) {
 void PopupSkill::Opened() {
     Popup::Opened();
     const bool holdsBow = KxUserData::Mine().GetWeaponType() == eWeaponType::bow;
-    _skillType = holdsBow ? eSkillType::bow : eSkillType::dagger;
-    _selected = nullptr;
-    RefreshUI();
+    ShowTab(holdsBow ? eSkillType::bow : eSkillType::dagger);
 }
 
 void PopupSkill::AgainEnable(ePopup) { RefreshUI(true); }
@@ -61,19 +96,21 @@ void PopupSkill::OnDisablePopup() {
     CellSkill::IsShowTranscendDungeonBanSkill = false;
 }
 
-void PopupSkill::ClearNewDots() const {
+void PopupSkill::ClearNewDots() {
     KxNoti::ClearAll(Format("tab_skill/subtab_{0}/cell_new", ToName(_skillType)));
 }
 
 void PopupSkill::OnClickSkillType(int tab) {
     ClearNewDots();
-    if (tab == CollectionTab) {
-        KxUi::OpenPopup(ePopup::PopupSkillCollection);
-        return;
-    }
-    _skillType = eSkillType{tab};
+    ShowTab(eSkillType{tab});
+}
+
+void PopupSkill::ShowTab(eSkillType type) {
+    _skillType = type;
     _selected = nullptr;
+    _tabs->OnClickCell(static_cast<int>(type));
     RefreshUI();
+    _list->ScrollTo(0);
 }
 
 void PopupSkill::RefreshUI(bool isPunch) {
@@ -81,39 +118,27 @@ void PopupSkill::RefreshUI(bool isPunch) {
     const eWeaponType weapon = _skillType == eSkillType::passive ? player.GetWeaponType()
                                : _skillType == eSkillType::bow   ? eWeaponType::bow
                                                                  : eWeaponType::dagger;
-    _hero->ModelName = "costume_" + ToText(player.GetEquipCostumeId(weapon));
-    _tabs->OnClickCell(static_cast<int>(_skillType));
-    FillList();
+    _hero->Show("costume_" + ToText(player.GetEquipCostumeId(weapon)));
+    std::vector<const SkillSpecData*> skills = KxSpecData::GetSkills(_skillType);
+    if (!IsMergeOpen()) std::erase_if(skills, [](auto* skill) { return skill->grade == "sss"; });
+    _list->Show(skills);
     ShowSkillSlots(_slotCells, ToName(_skillType), isPunch);
     _skillMasterUI->GetGameObject().SetActive(IsMergeOpen());
     _skillMasterUI->RefreshUI();
 
-    if (!_selected && !_skills.empty()) {
+    if (!_selected && !skills.empty()) {
         const auto equipped =
-            std::ranges::find_if(_skills, [](auto* skill) { return IsSkillEquipped(*skill); });
-        _selected = equipped != _skills.end() ? *equipped : _skills.front();
+            std::ranges::find_if(skills, [](auto* skill) { return IsSkillEquipped(*skill); });
+        _selected = equipped != skills.end() ? *equipped : skills.front();
     }
     SelectCell(_selected);
-}
-
-void PopupSkill::FillList() {
-    _skills = KxSpecData::GetSkills(_skillType);
-    if (!IsMergeOpen()) std::erase_if(_skills, [](auto* skill) { return skill->grade == "sss"; });
-    for (std::size_t i = 0; const auto& cell : _cells.Show(_skills.size(), *_goCells)) {
-        cell->Init(_skills[i++]);
-    }
-}
-
-void PopupSkill::FollowCell(CellSkill& cell, std::size_t index) {
-    Button& button = *cell.GetGameObject().GetComponent<Button>();
-    button.Click.Add(this, [=, this] { SelectCell(_skills.at(index)); });
 }
 
 void PopupSkill::SelectCell(const SkillSpecData* skill) {
     _selected = skill;
     if (!skill) return;
     KxNoti::ClearNoti(Format("tab_skill/subtab_{0}/cell_new{1}", skill->weapon_type, skill->rNo));
-    for (const Ref<CellSkill>& cell : _cells.Shown()) cell->SetSelected(cell->Row() == skill);
+    _list->Select(_list->IndexOf(skill));
     _skillInfo->Init(*skill);
     RefreshBtn();
     PointToNextStep();
@@ -121,30 +146,29 @@ void PopupSkill::SelectCell(const SkillSpecData* skill) {
 
 void PopupSkill::RefreshBtn() {
     const bool isEquipped = IsSkillEquipped(*_selected);
-    _btnAllLevelUp->LooksEnabled = std::ranges::any_of(_skills, CanLevelUp);
+    _btnAllLevelUp->LooksEnabled = std::ranges::any_of(Skills(), CanLevelUp);
     _btnLevelUp->LooksEnabled = CanLevelUp(_selected);
-    _btnEquip->GetGameObject().SetActive(GetSkillLevel(*_selected) > 0);
-    _btnEquip->LooksEnabled = !isEquipped;
+    _btnRune->LooksEnabled = GetSkillLevel(*_selected) > 0;
+    _btnEquip->SetActive(GetSkillLevel(*_selected) > 0);
+    _imgEquip->Skin = isEquipped ? "slot" : "button-green";
     _txtEqBtn->Key = isEquipped ? "un_equip" : "equip";
 }
 
 // The way to equipping a skill leads over its tab, then its cell, then the button.
 void PopupSkill::PointToNextStep() {
-    const auto pointIf = [](bool isNext, GuidContent& guide) {
-        guide.SetPath(isNext ? EquipStep : "");
-    };
-    const bool isHere = std::ranges::any_of(_skills, WaitsToBeEquipped);
+    const auto pathIf = [](bool isNext) { return isNext ? EquipStep : ""; };
+    const bool isHere = std::ranges::any_of(Skills(), WaitsToBeEquipped);
     const bool isChosen = WaitsToBeEquipped(_selected);
-    for (int tab = 0; tab < std::ssize(_tabGuides); ++tab) {
-        pointIf(!isHere &&
-                    std::ranges::any_of(KxSpecData::GetSkills(eSkillType{tab}), WaitsToBeEquipped),
-                *_tabGuides[tab]);
+    for (int tab = 0; tab < SkillTypeCount; ++tab) {
+        const auto& skills = KxSpecData::GetSkills(eSkillType{tab});
+        _tabs->Tab(tab).SetGuidePath(
+            pathIf(!isHere && std::ranges::any_of(skills, WaitsToBeEquipped)));
     }
-    for (const Ref<CellSkill>& cell : _cells.Shown()) {
-        pointIf(!isChosen && WaitsToBeEquipped(cell->Row()),
-                *cell->GetGameObject().GetComponent<GuidContent>());
+    for (const CellSkill* cell : _list->Cells<CellSkill>()) {
+        cell->GetGameObject().GetComponent<GuidContent>()->SetPath(
+            pathIf(!isChosen && WaitsToBeEquipped(cell->Row())));
     }
-    pointIf(isChosen, *_equipGuide);
+    _equipGuide->SetPath(pathIf(isChosen));
 }
 
 void PopupSkill::OnClickSlotCell(int slotIdx) {
@@ -162,7 +186,7 @@ void PopupSkill::OnClickEquip() {
         UnEquipSkill(*_selected);
     } else if (equip.Run()) {
         Sound::Play("eq");
-        Cheer();
+        _hero->Cheer();
     } else if (equip.Refusal() == EquipSkill::NoFreeSlot) {
         KxUi::OpenPopup<PopupSkillEquip>(ePopup::PopupSkillEquip)->Init(*_selected);
     } else {
@@ -173,15 +197,17 @@ void PopupSkill::OnClickEquip() {
 
 void PopupSkill::OnClickLevelUp() {
     if (!_selected) return;
-    LevelUpSkill step(*_selected);
-    if (!step.Run()) return KxUi::ShowAlert(ToLocalizedString(step.Refusal()));
-    Sound::Play("eqLevelUp");
+    if (!KxUi::Try(LevelUpSkill(*_selected))) return;
+    Celebrate({.Sparks = &_btnLevelUp->GetGameObject(),
+               .Flash = &_skillInfo->GetGameObject(),
+               .Pop = &_skillInfo->Icon(),
+               .Sound = "eqLevelUp"});
     AfterLevelUp();
 }
 
 void PopupSkill::OnClickAllLevelUp() {
     std::vector<RewardData> risen;
-    for (const SkillSpecData* skill : _skills) {
+    for (const SkillSpecData* skill : Skills()) {
         if (!CanLevelUp(skill)) continue;
         while (LevelUpSkill(*skill).Run()) KxEventHandler::CallSkillStatsRefresh();
         RewardData& entry = risen.emplace_back();
@@ -201,17 +227,11 @@ void PopupSkill::AfterLevelUp() {
     KxNoti::Check(eNoti::CheckCollectNoti, static_cast<int>(eCollectionType::skill));
     KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
     RefreshUI();
-    Cheer();
+    _hero->Cheer();
 }
 
-void PopupSkill::OnClickRune() { KxUi::OpenPopup(ePopup::PopupSkillRune); }
-
-void PopupSkill::Cheer() {
-    _hero->Play("happy");
-    Tween::Kill("Cheer", this);
-    Tween::After(_hero->LengthOf("happy"), this, [this] { _hero->Play("idle"); })
-        .RealTime()
-        .Id("Cheer");
+void PopupSkill::OnClickRune() {
+    if (_btnRune->LooksEnabled) KxUi::OpenPopup(ePopup::PopupSkillRune);
 }
 
 }  // namespace game

@@ -105,6 +105,8 @@ void SkillInfo::RefreshUI() {
     RefreshSkillRune();
 }
 
+GameObject& SkillInfo::Icon() const { return _cellSkill->GetGameObject(); }
+
 void SkillInfo::RefreshSkillRune() {
     const SkillSpecData& row = *_skillSpecData;
     SkillUserData* owned = KxUserData::Mine().Skills()._list.Find(row.rNo);
@@ -113,14 +115,16 @@ void SkillInfo::RefreshSkillRune() {
     int gradeSSCnt = 0;
     for (int i = 0; i < std::ssize(_skillRuneText); ++i) {
         Property<std::string>& line = _skillRuneText[i]->Value;
-        if (i < std::ssize(runes)) {
+        const int need = LevelForRuneSlot(i + 1);
+        const bool isFilled = i < std::ssize(runes);
+        const bool isLocked = !isFilled && GetSkillLevel(row) < need;
+        _goRuneLocks[i]->SetActive(isLocked);
+        _txtRuneLocks[i]->Value = "Lv." + ToText(need);
+        if (isFilled) {
             line = RuneText(row, runes[i]);
             gradeSSCnt += eGrade{runes[i]._grade} == eGrade::ss;
         } else {
-            const int need = LevelForRuneSlot(i + 1);
-            line = "<color=grey>" +
-                   ToLocalizedStringFormat(
-                       GetSkillLevel(row) >= need ? "skillrune_get" : "skillrune_open_desc", need);
+            line = isLocked ? "" : "<color=grey>" + ToLocalizedString("skillrune_get");
         }
     }
     _txtSkillRuneTitle->Value = RuneSetText(row, gradeSSCnt);

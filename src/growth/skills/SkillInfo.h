@@ -19,6 +19,7 @@ public:
 
     void Init(const SkillSpecData& row);
     void RefreshUI();
+    GameObject& Icon() const;
 
 private:
     FIELD(Ref<CellSkill>, _cellSkill);
@@ -29,6 +30,8 @@ private:
     FIELD(Ref<Text>, _txtDesc);
     FIELD(Ref<Text>, _txtSkillRuneTitle);
     FIELD(std::vector<Ref<Text>>, _skillRuneText);
+    FIELD(std::vector<Ref<GameObject>>, _goRuneLocks);
+    FIELD(std::vector<Ref<Text>>, _txtRuneLocks);
     FIELD(Ref<GameObject>, _btnSkillMerge);
     FIELD(Ref<ScrollArea>, _scroll);
     FIELD(Ref<GameObject>, _goScrollArrow);

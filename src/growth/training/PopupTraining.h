@@ -1,37 +1,25 @@
 #pragma once
 
-#include "growth/training/CellTraining.h"
-#include "shell/Popup.h"
+#include "shell/Screen.h"
 
 namespace game {
 
-class CommonTab;
-
-// Where the hero grows: a strip of pages, the first of which lists the trainings.
+// Where the hero grows. Each page is a template of its own, and brings its frame, title and money.
 class PopupTraining : public Popup {
 public:
     DESCRIBE(PopupTraining, Popup);
+    enum ePage { Training, Awakening, Mastery, Wing, Costume };
 
-    HANDLER(OnClickTab, int page);
-    void Opened() override;
-    void RefreshUI();
+    void OnClickTab(int page) { _commonTab->Select(page); }
+    template <class T>
+    T* GetPage(ePage page) {
+        return _commonTab->Page<T>(page);
+    }
 
-    // The list stands still while a cell is held.
-    void CellTouchDown();
-    void CellTouchOut();
-
-    CellTraining* FindCell(const TrainingSpecData* row) const;
+    void AgainEnable(ePopup closedAbove) override;
 
 private:
-    FIELD(Ref<ScrollArea>, _scroll);
-    FIELD(std::vector<Ref<GameObject>>, _goMainUiList);  // the pages that there are
-    FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<CommonTab>, _commonTab);
-
-    void OnCreate() override;
-    void RefreshPrices();
-
-    std::optional<ShortScrollView<CellTraining>> _cells;
 };
 
 }  // namespace game

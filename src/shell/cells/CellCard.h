@@ -1,6 +1,7 @@
 #pragma once
 
 #include "shell/cells/ItemTile.h"
+#include "shell/kinds/ItemList.h"
 
 namespace game {
 
@@ -25,7 +26,7 @@ private:
 };
 
 // A card, and what the player has of it.
-class CellCard : public Component {
+class CellCard : public ListCell<CardUserData*> {
 public:
     DESCRIBE(CellCard);
 
@@ -33,6 +34,7 @@ public:
                                           bool isCollectCell = false);
 
     // No card leaves its place empty. A cell of a collection shows the star of the card's id.
+    void Show(CardUserData* const& card) override { Init(card); }
     void Init(CardUserData* card, bool isRandom = false, bool isCollectCell = false);
     void RefreshUI();
     void SynergyCopy(const CardUserData& card);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "shell/cells/ItemTile.h"
+#include "shell/kinds/ItemList.h"
 
 namespace game {
 
@@ -8,18 +9,19 @@ class UIRedDot;
 struct EquipmentSpecData;
 
 // A weapon, ring or necklace, and what the player has of it.
-class CellEquipment : public Component {
+class CellEquipment : public ListCell<const EquipmentSpecData*> {
 public:
     DESCRIBE(CellEquipment);
 
     static ItemLook LookOf(const EquipmentSpecData& row, bool isRandom);
 
     // No row hides it. With `isSssRealStar` an SSS item shows its best owned star.
+    void Show(const EquipmentSpecData* const& row) override { Init(row); }
     void Init(const EquipmentSpecData* row, bool isRandom = false, bool isSssRealStar = false);
     void RefreshUI();
     void RefreshViewUi();  // only whether it is worn
     void SetPresetUI(int presetIdx) { _tile->SetPreset(presetIdx); }
-    void SetSelected(bool isSelected) { _tile->SetSelected(isSelected); }
+    void SetSelected(bool isSelected) override { _tile->SetSelected(isSelected); }
     const EquipmentSpecData* Row() const { return _eqSpecData; }
 
 private:

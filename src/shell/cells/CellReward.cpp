@@ -5,7 +5,9 @@
 #include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Translation.h"
 #include "shell/cells/RewardLook.h"
+#include "shell/widgets/TooltipPanel.h"
 
 namespace game {
 
@@ -15,6 +17,7 @@ COMPONENT(CellRewardNew);
 constexpr TweenId Revealing = "Reward_fx";
 constexpr TweenId Counting = "changeAnim";
 constexpr Color Cover{0.1F, 0.07F, 0.16F, 1};
+constexpr float TooltipWidth = 350;
 constexpr int GradeA = static_cast<int>(eGrade::a);
 
 void CellReward::Init(const RewardData& reward, eReveal fx) {
@@ -36,6 +39,15 @@ void CellReward::Refresh(eReveal fx) {
     const bool isFind = _rewardData._eqSpecData || _rewardData._skillSpecData ||
                         _rewardData._cardUserData || _rewardData._eItemType == eItemType::pet_char;
     if (fx != eReveal::None && isFind) ShowFx(look.Item.Grade, fx, false);
+}
+
+void CellReward::Explain() {
+    for (const std::string& name : {_rewardData._itemType, std::string(ToName(_rewardData._eItemType))}) {
+        if (!Translation::Has(name + "_tooltip_title")) continue;
+        Sound::Play("click");
+        return KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth,
+                                 name + "_tooltip_title", name + "_tooltip_desc");
+    }
 }
 
 void CellReward::RefreshCnt() {

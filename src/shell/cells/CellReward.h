@@ -3,6 +3,7 @@
 #include "core/rewards/RewardData.h"
 #include "engine/figure/Effect.h"
 #include "shell/cells/ItemTile.h"
+#include "shell/kinds/ItemList.h"
 
 namespace game {
 
@@ -10,11 +11,14 @@ namespace game {
 enum class eReveal { None, Slow, AtOnce };
 
 // The tile with which every screen shows a reward. It keeps a copy of it.
-class CellReward : public Component {
+class CellReward : public ListCell<RewardData> {
 public:
     DESCRIBE(CellReward);
 
     void Init(const RewardData& reward, eReveal fx = eReveal::None);
+    void Show(const RewardData& reward) override { Init(reward); }
+    void SetSelected(bool isSelected) override { _tile->SetSelected(isSelected); }
+    HANDLER(Explain);  // in a tooltip, if there are words for it
     void Refresh(eReveal fx = eReveal::None);
     const RewardData& GetRewardData() const { return _rewardData; }
     void SetChance(const std::string& text) { _txtUpper->Value = text; }

@@ -80,8 +80,10 @@ void CellSkill::RefreshUI() {
     _tile->Show(LookOf(row, _isRandom));
     if (_isRandom) return;
     const int bonus = level > 0 ? BonusLevelsOf(row) : 0;
-    _tile->SetLevel(
-        Format(bonus != 0 ? "Lv.{0}<size=16><color=yellow>(+{1})" : "Lv.{0}", level, bonus));
+    if (level > 0) {
+        _tile->SetLevel(
+            Format(bonus != 0 ? "Lv.{0}<size=18><color=yellow>(+{1})" : "Lv.{0}", level, bonus));
+    }
     _tile->SetCopies(count, need);
     _tile->SetOwned(level > 0);
     _tile->SetLocked(IsShowTranscendDungeonBanSkill &&

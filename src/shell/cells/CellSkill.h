@@ -1,6 +1,7 @@
 #pragma once
 
 #include "shell/cells/ItemTile.h"
+#include "shell/kinds/ItemList.h"
 
 namespace game {
 
@@ -8,7 +9,7 @@ class UIRedDot;
 struct SkillSpecData;
 
 // A skill of the hero, and what the player has of it.
-class CellSkill : public Component {
+class CellSkill : public ListCell<const SkillSpecData*> {
 public:
     DESCRIBE(CellSkill);
 
@@ -19,10 +20,11 @@ public:
     static inline bool IsShowTranscendDungeonBanSkill = false;
 
     void Init(const SkillSpecData* row, bool isRandom = false);  // no row leaves its place empty
+    void Show(const SkillSpecData* const& row) override { Init(row); }
     void RefreshUI();
     void RefreshEquip();
     void SetPresetUI(int presetIdx) { _tile->SetPreset(presetIdx); }
-    void SetSelected(bool isSelected) { _tile->SetSelected(isSelected); }
+    void SetSelected(bool isSelected) override { _tile->SetSelected(isSelected); }
     const SkillSpecData* Row() const { return _skillSpecData; }
 
 private:

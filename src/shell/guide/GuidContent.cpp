@@ -27,6 +27,25 @@ std::size_t EndOf(std::string_view segments, std::string_view path) {
 
 }  // namespace
 
+bool LiesOn(std::string_view segments, std::string_view guidePath) {
+    return EndOf(segments, guidePath) > 0;
+}
+
+void GuideStop::LeadThrough(const GameObject& screen, const std::string& guidePath) {
+    std::vector<const Component*> told;
+    const auto tellNext = [&] {
+        for (GuideStop* stop : screen.GetComponentsInChildren<GuideStop>()) {
+            const auto* part = dynamic_cast<const Component*>(stop);
+            if (!part->IsActiveAndEnabled() || std::ranges::count(told, part) > 0) continue;
+            told.push_back(part);
+            stop->ShowWay(guidePath);
+            return true;
+        }
+        return false;
+    };
+    while (tellNext()) continue;
+}
+
 void GuidContent::SetPath(std::string path) { _myPath = std::move(path); }
 
 void GuidContent::SetPath(std::string path, float delay) {

@@ -7,6 +7,22 @@
 
 namespace game {
 
+// Whether these whole segments are a part of the guide path.
+bool LiesOn(std::string_view segments, std::string_view guidePath);
+
+// A component of a screen that turns to what the guide wants when the guide has opened that screen:
+// tabs choose their page, a list scrolls to its row.
+class GuideStop {
+public:
+    virtual void ShowWay(std::string_view guidePath) = 0;
+
+    // Tells all that show in the screen, also those that come to show by it.
+    static void LeadThrough(const GameObject& screen, const std::string& guidePath);
+
+protected:
+    ~GuideStop() = default;
+};
+
 // Marks a control at which the guide's hand can point. Its path is some whole segments of a guide
 // path: "tab_skill" and "btn_skill_equip" both lie on "tab_skill/btn_skill_equip".
 class GuidContent : public Component {

@@ -15,6 +15,7 @@
 #include "shell/KxNoti.h"
 #include "shell/KxUi.h"
 #include "shell/cells/CellReward.h"
+#include "shell/guide/GuidContent.h"
 #include "shell/guide/GuideRules.h"
 #include "shell/hud/BottomButtons.h"
 #include "tables/Localized.h"
@@ -168,7 +169,11 @@ void UIMission::ShowWay() {
     if (path.empty()) return;
     SetGuidPath(std::move(path));
     const ePopup screen = GuideRules::GetScreenToOpen(*_missionSpecData);
-    if (screen != ePopup::None && BottomButtons::ins) BottomButtons::ins->OpenPopup(screen);
+    if (screen == ePopup::None || !BottomButtons::ins) return;
+    BottomButtons::ins->OpenPopup(screen);
+    if (const Popup* popup = KxUi::GetOpenPopup(screen)) {
+        GuideStop::LeadThrough(popup->GetGameObject(), std::string(_guidPath));
+    }
 }
 
 void UIMission::ClearMission() {

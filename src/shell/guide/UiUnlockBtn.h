@@ -29,7 +29,7 @@ public:
 private:
     FIELD(eButtonUnlockType, _btnType) = eButtonUnlockType::None;
     FIELD(ePopup, _screen) = ePopup::None;         // that the control opens
-    FIELD(bool, _isLater) = false;                 // it leads to a page that the game lacks
+    FIELD(std::string, _page);                     // the template that it shows
     FIELD(bool, _isTab) = false;                   // it never hides
     FIELD(Ref<GameObject>, _go, eRule::Optional);  // what is hidden, if not its own object
     FIELD(Ref<Text>, _txtDesc, eRule::Optional);

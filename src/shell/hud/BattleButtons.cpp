@@ -11,7 +11,6 @@
 #include "shell/Alerts.h"
 #include "shell/hud/BTN_AutoSwap.h"
 #include "shell/hud/CvsInGame.h"
-#include "shell/widgets/UIButton.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/live/VipTables.h"
@@ -68,7 +67,7 @@ public:
 private:
     static constexpr float NoBuff = -1;
 
-    FIELD(Ref<UIButton>, _uiBtn);
+    FIELD(Ref<GameObject>, _goFast);
 
     HANDLER(OnClickSpeed) {
         if (KxSpecData::GetVipBuffValue(eVipBuffType::add_game_speed) == NoBuff) {
@@ -81,7 +80,7 @@ private:
     }
 
     void OnEnable() override { Refresh(); }
-    void Refresh() { _uiBtn->SetEnable(KxUserData::GetGameSpeedMode() == 1); }
+    void Refresh() { _goFast->SetActive(KxUserData::GetGameSpeedMode() == 1); }
 };
 COMPONENT(BtnGameSpeed);
 

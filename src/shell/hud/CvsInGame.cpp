@@ -17,7 +17,7 @@
 #include "shell/KxUi.h"
 #include "shell/hud/ButtonSkill.h"
 #include "shell/hud/PopupStageClearAds.h"
-#include "shell/widgets/UIButton.h"
+#include "shell/kinds/Controls.h"
 #include "shell/widgets/UIMenu.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/guide/ContentsUnlockTable.h"
@@ -129,8 +129,7 @@ void CvsInGame::RefreshSpecialEventBtn() {
 }
 
 void CvsInGame::RefreshPreset() {
-    const int inUse = KxUserData::Mine().GetPresetIdx();
-    for (int i = 0; i < std::ssize(_presetBtns); ++i) _presetBtns[i]->SetEnable(i == inUse);
+    _presets->Show(KxUserData::Mine().GetPresetIdx());
 }
 
 void CvsInGame::RefreshSkillButtons() {

@@ -16,7 +16,7 @@ namespace game {
 class ButtonSkill;
 class HeroSkillEntity;
 class ModeGauge;
-class UIButton;
+class PresetStrip;
 class UIMenu;
 
 // The canvas over the battle: profile, money, feature buttons, skills, the bottom bar and the
@@ -51,7 +51,7 @@ private:
     FIELD(std::vector<Ref<Group>>, _pvpPetNoShow);
     FIELD(std::vector<Ref<Group>>, _bossDimmed);
     FIELD(std::vector<Ref<GameObject>>, _hideUiList);
-    FIELD(std::vector<Ref<UIButton>>, _presetBtns);
+    FIELD(Ref<PresetStrip>, _presets);
     FIELD(std::vector<Ref<ButtonSkill>>, _buttonSkills);
 
     HANDLER(OnClickPresetIdx, int index);

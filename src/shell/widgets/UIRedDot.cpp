@@ -1,7 +1,7 @@
 #include "shell/widgets/UIRedDot.h"
 
+#include "engine/ui/widgets/Button.h"
 #include "shell/KxNoti.h"
-#include "shell/widgets/UIButton.h"
 
 namespace game {
 
@@ -31,7 +31,7 @@ void UIRedDot::OnLateUpdate() {
 void UIRedDot::Show(bool isLit) {
     _version = KxNoti::Version();
     _goRedDot->SetActive(isLit);
-    if (_uiButton) _uiButton->SetEnable(isLit);
+    if (_uiButton) _uiButton->LooksEnabled = isLit;
 }
 
 }  // namespace game

@@ -2,9 +2,11 @@
 
 #include "Prelude.h"
 
-namespace game {
+namespace engine {
+class Button;
+}
 
-class UIButton;
+namespace game {
 
 // A dot that shows while something waits at the end of its path. In templates: `reddot
 // _myPath=...`.
@@ -22,7 +24,7 @@ public:
 private:
     FIELD(Ref<GameObject>, _goRedDot);
     FIELD(std::string, _myPath);
-    FIELD(Ref<UIButton>, _uiButton, eRule::Optional);  // looks enabled while the dot shows
+    FIELD(Ref<Button>, _uiButton, eRule::Optional);  // looks enabled while the dot shows
     FIELD(Ref<GameObject>, _goMenu, eRule::Optional);  // the dot also shows for all dots in there
 
     void OnEnable() override { Refresh(); }

@@ -21,7 +21,7 @@ struct QuestSpecData {
     FIELD(std::string, reward_type);
     FIELD(int, reward_count) = 0;
 
-    std::string GetQuestText() const;
+    std::string GetQuestText() const;  // still holds "{0}", for the target
 };
 
 namespace KxSpecData {

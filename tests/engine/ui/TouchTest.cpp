@@ -114,10 +114,24 @@ TEST_F(TouchTest, ADragScrollsInsteadOfClickingAndSpringsBack) {
     EXPECT_EQ(PlaceOf("B"), "0,-400 720x1000");
 }
 
+// Rows that show their index, if they can.
+struct NumberedRows final : ListSource {
+    void Show(ListView& list, int count, float position = ListView::Stay) {
+        Count = count;
+        list.Reload(*this, position);
+    }
+    int GetDataCount() const override { return Count; }
+    void SetData(GameObject& row, int index) override {
+        if (Text* label = row.GetComponent<Text>()) label->Value = ToText(index);
+    }
+
+    int Count = 0;
+};
+
 TEST_F(TouchTest, AListMakesOnlyTheRowsInSightAndUsesThemAgain) {
     Show("text #test-row h=90\ncanvas #page\n  list #A h=250 top cell=test-row gap=10 columns=2");
     ListView& list = Get<ListView>("A");
-    RecyclingList<Text, int> rows([](Text& row, int, int index) { row.Value = ToText(index); });
+    NumberedRows rows;
     const auto shown = [&] {
         std::string text;
         for (const Text* row : Page->GetComponentsInChildren<Text>()) {
@@ -125,26 +139,26 @@ TEST_F(TouchTest, AListMakesOnlyTheRowsInSightAndUsesThemAgain) {
         }
         return text;
     };
-    rows.Show(list, std::vector<int>(1001));
+    rows.Show(list, 1001);
     EXPECT_EQ(shown(), "0 1 2 3 4 5 ");
     list.ScrollTo(101);
     Touches::Wheel({100, 100}, 1);
     Run();
     EXPECT_EQ(shown(), "98 99 100 101 102 103 ");
-    rows.Show(list, std::vector<int>(1001), 0);
+    rows.Show(list, 1001, 0);
     EXPECT_EQ(shown(), "996 997 998 999 1000 ");
     list.Reversed = true;
-    rows.Show(list, std::vector<int>(3));
+    rows.Show(list, 3);
     EXPECT_EQ(shown(), "2 1 0 ");
     EXPECT_LE(list.GetGameObject().ChildList().size(), 8U);
-    rows.Show(list, {});
+    rows.Show(list, 0);
     EXPECT_EQ(shown(), "");
 }
 
 TEST_F(TouchTest, AListHasTheSameRowsWithAndWithoutLayout) {
     Templates::Load("test.ui",
                     "box #test-row h=100\ncanvas #page\n  list #A bottom=900 top cell=test-row");
-    RecyclingList<Rect, int> rows([](Rect&, int, int) {});
+    NumberedRows rows;
     std::vector<int> shown[2];
     for (const bool isLaidOut : {false, true}) {
         Page = &Templates::Create("page");
@@ -153,7 +167,7 @@ TEST_F(TouchTest, AListHasTheSameRowsWithAndWithoutLayout) {
             if (isLaidOut) Canvas::LayOutAll();
             list.ForEachRow([&](GameObject&, int index) { shown[isLaidOut].push_back(index); });
         };
-        rows.Show(list, std::vector<int>(50), 0);
+        rows.Show(list, 50, 0);
         note();
         for (const int index : {10, 45}) {
             list.ScrollTo(index);

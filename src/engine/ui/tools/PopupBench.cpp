@@ -26,8 +26,11 @@ static void MeasurePopup() {
     Templates::Load("bench", Popup);
     GameObject& popup = Templates::Create("bench-popup");
     ListView& list = *popup.GetComponentInChildren<ListView>();
-    RecyclingList<Image, int> rows([](Image&, int, int) {});
-    rows.Show(list, std::vector<int>(RowCount));
+    struct : ListSource {
+        int GetDataCount() const override { return RowCount; }
+        void SetData(GameObject&, int) override {}
+    } rows;
+    list.Reload(rows);
     const std::vector<Text*> labels = list.GetGameObject().GetComponentsInChildren<Text>();
 
     DrawList vertices;

@@ -70,6 +70,7 @@ void ListView::MeasureLines() {
 
 // A list that states no height counts as high as the screen, whatever layout makes of it.
 std::pair<int, int> ListView::PlacesInSight() const {
+    if (Whole) return {0, _count};
     const float stated = RectOf(GetGameObject()).H;
     const float height = stated >= 0 ? stated : Screen::Units().Y;
     const float top =
@@ -114,26 +115,13 @@ void ListView::Fill(std::size_t row, int place) {
         object.SetSiblingIndex(index);
     }
     _rows[row].Place = place;
-    ListRow* view = object.GetComponent<ListRow>();
-    if (view) {
-        view->TemplateId = _rows[row].Template;
-        view->ContentIndex = place;
-        view->DataIndex = IndexOf(place);
-        view->Active = true;
-    }
     _source->SetData(object, IndexOf(place));
-    if (_rows[row].Place != place) return;
-    if (view) view->OnChangedVisibility(true);
-    object.SetActive(true);
+    if (_rows[row].Place == place) object.SetActive(true);
 }
 
 void ListView::Hide(std::size_t row) {
     GameObject& object = *_rows[row].Object;
     _rows[row].Place = Unused;
-    if (ListRow* view = object.GetComponent<ListRow>()) {
-        view->Active = false;
-        view->OnChangedVisibility(false);
-    }
     object.SetActive(false);
 }
 

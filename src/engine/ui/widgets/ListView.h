@@ -10,18 +10,6 @@
 
 namespace engine {
 
-// A base for rows that want to know where they stand; a row needs none.
-class ListRow : public Component {
-public:
-    std::string TemplateId;
-    int ContentIndex = -1;  // from the top
-    int DataIndex = -1;
-    bool Active = false;
-
-    // With true after it was filled and before it is shown, with false before it is hidden.
-    virtual void OnChangedVisibility(bool /*isVisible*/) {}
-};
-
 // What a list shows.
 class ListSource {
 public:
@@ -46,6 +34,7 @@ public:
     FIELD(int, Columns) = 1;  // cells side by side
     FIELD(Vector2, Gap);
     FIELD(bool, Reversed) = false;  // the last entry stands first
+    FIELD(bool, Whole) = false;     // a short list has all its rows at all times
 
     // Asks the source anew for everything. It is kept, so it must live as long as the list does.
     void Reload(ListSource& source, float position = Stay);
@@ -91,33 +80,6 @@ private:
     int _passes = 0;                // of `ShowRows`; a row may reload the list while it is filled
     std::vector<Line> _lines;
     std::vector<Row> _rows;
-};
-
-// The entries of a list whose rows have a component `Cell`; a member of the screen that shows it:
-//   RecyclingList<CellMail, Mail> _mails;     _mails.Show(*_list, mails);
-// Each row is given its entry by `SetData(const Data&)`, or by a function.
-template <class Cell, class Data>
-class RecyclingList final : public ListSource {
-public:
-    using Filler = std::function<void(Cell& cell, const Data& entry, int index)>;
-
-    RecyclingList() : _fill([](Cell& cell, const Data& entry, int) { cell.SetData(entry); }) {}
-    explicit RecyclingList(Filler fill) : _fill(std::move(fill)) {}
-
-    void Show(ListView& list, std::vector<Data> entries, float position = ListView::Stay) {
-        _entries = std::move(entries);
-        list.Reload(*this, position);
-    }
-    const std::vector<Data>& Entries() const { return _entries; }
-
-    int GetDataCount() const override { return static_cast<int>(_entries.size()); }
-    void SetData(GameObject& row, int index) override {
-        _fill(*Ref<Cell>(row.GetComponent<Cell>()), _entries.at(index), index);
-    }
-
-private:
-    Filler _fill;
-    std::vector<Data> _entries;
 };
 
 }  // namespace engine

@@ -28,6 +28,7 @@ public:
     // is set before it is shown or laid out counts then.
     Vector2 Position() const;
     void SetPosition(Vector2 position);
+    bool HasMoreBelow() const { return _offset.Y < _range.Y - 1; }
 
     // For the fingers, in units with y upwards.
     bool Scrolls(bool sideways) const;

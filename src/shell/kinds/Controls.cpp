@@ -1,0 +1,62 @@
+#include "shell/kinds/Controls.h"
+
+#include "engine/base/Text.h"
+
+namespace game {
+
+COMPONENT(CheckBox);
+COMPONENT(Stepper);
+COMPONENT(PresetStrip);
+
+void CheckBox::SetCheckBox(bool isCheck, bool isCallCallback) {
+    _goOn->SetActive(isCheck);
+    if (isCallCallback) Change(isCheck);
+}
+
+void Stepper::SetRange(int min, int max) {
+    Min = min;
+    Max = max;
+    SetValue(_value);
+}
+
+void Stepper::SetValue(int value) {
+    _value = std::max(std::min(value, Max), Min);
+    _txtValue->Value = Wording ? Wording(_value) : ToText(_value);
+    for (const Ref<Button>& button : _btnsLess) button->LooksEnabled = _value > Min;
+    for (const Ref<Button>& button : _btnsMore) button->LooksEnabled = _value < Max;
+}
+
+void Stepper::MoveTo(int value) {
+    const int before = _value;
+    SetValue(value);
+    if (_value != before) Change(int{_value});
+}
+
+void PresetStrip::OnCreate() {
+    for (int i = Count; i < std::ssize(_goMarks); ++i) _goMarks[i]->Parent()->SetActive(false);
+}
+
+void PresetStrip::Show(int inUse) {
+    for (int i = 0; i < std::ssize(_goMarks); ++i) _goMarks[i]->SetActive(i == inUse);
+}
+
+// Fades what is written on a button while that does not look enabled.
+class ButtonFace : public Component {
+public:
+    DESCRIBE(ButtonFace);
+
+private:
+    static constexpr float AlphaWhenOff = 0.55F;
+
+    void OnCreate() override {
+        _button = GetGameObject().GetComponentInParent<Button>();
+        _group = &GetGameObject().GetOrAddComponent<Group>();
+    }
+    void OnLateUpdate() override { _group->Alpha = _button->LooksEnabled ? 1 : AlphaWhenOff; }
+
+    Ref<Button> _button;
+    Ref<Group> _group;
+};
+COMPONENT(ButtonFace);
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "shell/kinds/Prices.h"
+
+#include "core/looks/KxRes.h"
+#include "core/text/NumberText.h"
+
+namespace game {
+
+COMPONENT(CurrencyItem);
+COMPONENT(PriceButton);
+
+constexpr Color Lacking{1, 0.5F, 0.46F, 1};
+constexpr Color DullVerb{0.74F, 0.76F, 0.9F, 1};
+
+std::string AmountText(eItemType kind, double amount) {
+    const std::string_view name = ToName(kind);
+    const bool isExact = kind == eItemType::gem || kind == eItemType::masteryPoint ||
+                         kind == eItemType::trans_upgrade_mat || Contains(name, "ticket") ||
+                         name.ends_with("exchange") || name.ends_with("draw");
+    return isExact ? Utils::GetThousandCommaText(amount) : Utils::GetNumberByKMBT(amount);
+}
+
+void CurrencyItem::Show(eItemType item) {
+    Item = item;
+    _imgIcon->Sprite = Utils::GetNewRewardIcon(item);
+    Write();
+}
+
+// Coins come by the dozen in a frame, so it looks once instead of following each.
+void CurrencyItem::OnLateUpdate() {
+    if (Item != eItemType::none && Wallet::Count(Item) != _shown) Write();
+}
+
+void CurrencyItem::Write() {
+    if (Item == eItemType::none) return;
+    _shown = Wallet::Count(Item);
+    _txtCnt->Value = AmountText(Item, std::floor(_shown));  // bonuses leave fractions
+}
+
+void PriceButton::Show(const Price& price) {
+    _action = nullptr;
+    Follow({price});
+}
+
+void PriceButton::Stop() {
+    if (auto* hold = dynamic_cast<HoldButton*>(&*_button)) hold->Stop();
+}
+
+void PriceButton::Follow(std::vector<Price> prices) {
+    _prices = std::move(prices);
+    std::erase_if(_prices, [](const Price& price) { return price.Amount == 0; });
+    _goPrices->SetActive(!_prices.empty());
+    for (std::size_t i = 0; i < _txtPrices.size(); ++i) {
+        _txtPrices[i]->GetGameObject().Parent()->SetActive(i < _prices.size());
+        if (i >= _prices.size()) continue;
+        _imgPrices[i]->Sprite = Utils::GetNewRewardIcon(_prices[i].Kind);
+        _txtPrices[i]->Value = AmountText(_prices[i].Kind, _prices[i].Amount);
+    }
+    for (const Price& price : _prices) {
+        if (std::ranges::count(_followed, price.Kind) > 0) continue;
+        _followed.push_back(price.Kind);
+        Wallet::Changed(price.Kind).Add(this, [this] { _isStale = true; });
+    }
+    ShowLook();
+}
+
+void PriceButton::OnLateUpdate() {
+    if (_isStale) ShowLook();
+}
+
+void PriceButton::ShowLook() {
+    _isStale = false;
+    const bool isPossible = _action ? _action->IsAllowed() : Wallet::Has(_prices);
+    _button->LooksEnabled = isPossible;
+    _txtVerb->Tint = isPossible ? White : DullVerb;
+    for (std::size_t i = 0; i < std::min(_prices.size(), _txtPrices.size()); ++i) {
+        _txtPrices[i]->Tint = Wallet::Has(_prices[i]) ? White : Lacking;
+    }
+}
+
+}  // namespace game

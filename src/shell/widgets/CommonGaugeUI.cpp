@@ -1,7 +1,0 @@
-#include "shell/widgets/CommonGaugeUI.h"
-
-namespace game {
-
-COMPONENT(CommonGaugeUI);
-
-}  // namespace game
