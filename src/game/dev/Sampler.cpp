@@ -2,8 +2,7 @@
 
 #include "core/clock/KxTimer.h"
 #include "core/rewards/Rewards.h"
-#include "engine/dev/Commands.h"
-#include "game/dev/Shortcuts.h"
+#include "game/dev/Showcase.h"
 #include "shell/Screen.h"
 
 namespace game {
@@ -33,13 +32,17 @@ std::shared_ptr<Claim> Sample(eClaim state, double count, double target) {
     return std::make_shared<SampleClaim>(state, count, target);
 }
 
-Routine ShowSampler(Commands::Words) {
-    co_await Shortcuts::EnsureGame();
-    Templates::Create("Sampler").GetComponent<Canvas>()->Order = 30;
-    co_await NextFrame();
+std::function<void()> SamplerPage(int page) {
+    return [page] {
+        GameObject& sampler = Templates::Create("Sampler");
+        sampler.GetComponent<Canvas>()->Order = 30;
+        sampler.GetComponentInChildren<CommonTab>()->Select(page);
+    };
 }
 
-const bool hasSampler = Commands::Add("sampler", "shows the kinds of screens", &ShowSampler);
+const bool isSamplerShown = Showcase::Add("Sampler/controls", SamplerPage(0)) &&
+                            Showcase::Add("Sampler/claims", SamplerPage(1)) &&
+                            Showcase::Add("Sampler/shelves", SamplerPage(2));
 
 }  // namespace
 
