@@ -162,7 +162,8 @@ TEST_F(KindsTest, ACountdownEndsOnceAndNeverInsideUntil) {
 }
 
 TEST_F(KindsTest, ControlsTellOnlyWhatThePlayerHasChanged) {
-    auto& stepper = Make<Stepper>("  stepper ends max=3 change=OnNumber\n  check-box change=OnFlag");
+    auto& stepper =
+        Make<Stepper>("  stepper ends max=3 change=OnNumber\n  check-box change=OnFlag");
     for (const char* button : {"btnLess", "btnMore", "btnMax", "btnMore"}) Tap(button, 0.1);
     stepper.SetRange(1, 2);
     EXPECT_EQ(stepper.Value(), 2);

@@ -42,7 +42,8 @@ void CellReward::Refresh(eReveal fx) {
 }
 
 void CellReward::Explain() {
-    for (const std::string& name : {_rewardData._itemType, std::string(ToName(_rewardData._eItemType))}) {
+    for (const std::string& name :
+         {_rewardData._itemType, std::string(ToName(_rewardData._eItemType))}) {
         if (!Translation::Has(name + "_tooltip_title")) continue;
         Sound::Play("click");
         return KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth,

@@ -144,7 +144,8 @@ void UiUnlockBtn::OnClickLock() {
 }
 
 bool UiUnlockBtn::IsToCome() const {
-    return (!_page.empty() && !Templates::Has(_page)) || (_screen != ePopup::None && !HasScreen(_screen));
+    return (!_page.empty() && !Templates::Has(_page)) ||
+           (_screen != ePopup::None && !HasScreen(_screen));
 }
 
 std::string UiUnlockBtn::GetReason() const {

@@ -36,7 +36,8 @@ private:
     }
 
     void Redraw() {
-        _txtCnt->Value = Utils::GetNumberByKMBT(std::floor(KxUserData::GetGold()));  // bonuses leave fractions
+        _txtCnt->Value =
+            Utils::GetNumberByKMBT(std::floor(KxUserData::GetGold()));  // bonuses leave fractions
         _tweenKillCnt = 0;
     }
 
@@ -57,7 +58,8 @@ private:
     FIELD(Ref<Text>, _txtAdsCnt);
 
     void OnEnable() override {
-        KxEventHandler::CallDungeonTicketRefresh.Add(this, &TextDungeonToken::Redraw, eSpan::Enabled);
+        KxEventHandler::CallDungeonTicketRefresh.Add(this, &TextDungeonToken::Redraw,
+                                                     eSpan::Enabled);
         Redraw();
     }
 

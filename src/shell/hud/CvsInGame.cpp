@@ -128,9 +128,7 @@ void CvsInGame::RefreshSpecialEventBtn() {
     _goSpecialEventBtn->SetActive(KxSpecData::GetSpecialEvent() != nullptr);
 }
 
-void CvsInGame::RefreshPreset() {
-    _presets->Show(KxUserData::Mine().GetPresetIdx());
-}
+void CvsInGame::RefreshPreset() { _presets->Show(KxUserData::Mine().GetPresetIdx()); }
 
 void CvsInGame::RefreshSkillButtons() {
     if (!_heroSkillEntity) return;

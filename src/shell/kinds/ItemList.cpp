@@ -82,7 +82,9 @@ void ItemList::Adopt(AnyListCell& cell) {
 
 std::vector<AnyListCell*> ItemList::ShownCells() const {
     std::vector<AnyListCell*> cells;
-    const auto add = [&](GameObject& row, int) { cells.push_back(row.GetComponent<AnyListCell>()); };
+    const auto add = [&](GameObject& row, int) {
+        cells.push_back(row.GetComponent<AnyListCell>());
+    };
     if (_view) _view->ForEachRow(add);
     for (int i = 0; i < std::min<int>(Count(), std::ssize(_made)); ++i) add(*_made[i].Object, i);
     std::ranges::sort(cells, {}, &AnyListCell::Index);

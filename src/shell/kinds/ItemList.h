@@ -42,7 +42,8 @@ public:
     template <class Item>
     void Show(std::vector<Item> items) {
         auto source = std::make_shared<ItemsOf<Item>>(std::move(items));
-        if (const auto* old = dynamic_cast<const ItemsOf<Item>*>(_items.get()); old && _chosen != None) {
+        if (const auto* old = dynamic_cast<const ItemsOf<Item>*>(_items.get());
+            old && _chosen != None) {
             if constexpr (std::equality_comparable<Item>) _chosen = source->Find(old->All[_chosen]);
         }
         Take(std::move(source));

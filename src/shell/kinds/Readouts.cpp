@@ -23,9 +23,8 @@ COMPONENT(PlayerBadge);
 
 void ProgressBar::Show(double count, double target) {
     const double written = std::max(Overflows ? count : std::min(count, target), 0.0);
-    ShowShare(target > 0 ? count / target : 1,
-              Utils::GetThousandCommaText(std::floor(written)) + "/" +
-                  Utils::GetThousandCommaText(target));
+    ShowShare(target > 0 ? count / target : 1, Utils::GetThousandCommaText(std::floor(written)) +
+                                                   "/" + Utils::GetThousandCommaText(target));
 }
 
 void ProgressBar::ShowShare(double share, const std::string& text) {

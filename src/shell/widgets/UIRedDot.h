@@ -24,7 +24,7 @@ public:
 private:
     FIELD(Ref<GameObject>, _goRedDot);
     FIELD(std::string, _myPath);
-    FIELD(Ref<Button>, _uiButton, eRule::Optional);  // looks enabled while the dot shows
+    FIELD(Ref<Button>, _uiButton, eRule::Optional);    // looks enabled while the dot shows
     FIELD(Ref<GameObject>, _goMenu, eRule::Optional);  // the dot also shows for all dots in there
 
     void OnEnable() override { Refresh(); }
