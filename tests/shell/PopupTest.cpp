@@ -121,9 +121,10 @@ TEST_F(PopupTest, RewardsStayOffTheStackReuseCellsAndCloseDuringAPause) {
     EXPECT_EQ(KxUi::GetPopupCount(), 0);
 
     const Token pause = Time::Pause();
+    KxUi::ShowRewards(std::vector(4, gold), 2);
     KxUi::ShowRewards(std::vector(3, gold), 2);
     const auto cells = popup.GetGameObject().GetComponentsInChildren<CellReward>();
-    EXPECT_EQ(cells.size(), 5U);
+    EXPECT_EQ(cells.size(), 5U + 4U);  // of the window and of the strip
     EXPECT_EQ(std::ranges::count_if(cells, &CellReward::IsActiveAndEnabled), 3);
     EXPECT_FALSE(CanTap("btnRewardOk"));
     Run(2.5);
