@@ -1,5 +1,5 @@
 #include "game/KxGame.h"
-#include "shell/widgets/CheckBox.h"
+#include "shell/kinds/Controls.h"
 
 namespace game {
 
@@ -10,11 +10,10 @@ public:
 
 private:
     FIELD(Ref<CheckBox>, _box);
+    HANDLER(OnCheck, bool isOn) { KxGame::ins->_autoChallengerNextLevel = isOn; }
 
     void OnEnable() override {
-        if (!KxGame::ins) return;
-        _box->SetListener([](bool isOn) { KxGame::ins->_autoChallengerNextLevel = isOn; });
-        _box->SetCheckBox(KxGame::ins->_autoChallengerNextLevel, false);
+        if (KxGame::ins) _box->SetCheckBox(KxGame::ins->_autoChallengerNextLevel);
     }
 };
 COMPONENT(AutoNextBox);
