@@ -60,6 +60,22 @@ class Runs(unittest.TestCase):
         [shown] = run("--shot", os.devnull, "--size", "960x1280", *words)
         self.assertEqual(unseen["checksum"], shown["checksum"])
 
+    def test_two_days_are_lived_by_errands_and_repeat(self):
+        words = ("--headless", "--days", "2", "--seed", "1")
+        [*days, total], [*again, _] = run(*words), run(*words)
+        self.assertEqual(days, again)
+        self.assertEqual([day["day"] for day in days], [1, 2])
+        self.assertLess(days[0]["hero_level"], days[1]["hero_level"])
+        self.assertNotIn("training", total["errands_never_run"])
+        self.assertNotIn("PopupOfflineReward", total["popups_never_opened"])
+        self.assertIn("StageBoss", total["modes_played"])
+
+    def test_the_gallery_has_a_picture_of_each_state(self):
+        with tempfile.TemporaryDirectory() as folder:
+            [total] = run("--gallery", folder, "--only", "PopupExit,PopupMessage", "--lang", "jp")
+            self.assertEqual(total, {"states": len(os.listdir(folder)), "popups": 2, "faults": 0})
+            self.assertIn("PopupMessage-question.png", os.listdir(folder))
+
     def test_an_end_at_any_moment_costs_six_seconds_at_most(self):
         def test(seconds, folder):
             play(folder, "play 2m")

@@ -1,14 +1,20 @@
 #include "game/PlayTest.h"
 
 #include "battle/KxEntity.h"
-#include "engine/ui/widgets/Button.h"
+#include "core/clock/KxTimer.h"
+#include "engine/dev/Script.h"
+#include "engine/device/Application.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/input/Reach.h"
 #include "game/dev/Shortcuts.h"
+#include "playerdata/store/Loading.h"
+#include "shell/CvsLoading.h"
 #include "shell/hud/CvsInGame.h"
 #include "shell/overlay/Permanent.h"
 
 namespace game {
 
-PlayTest::PlayTest() {
+PlayTest::PlayTest() : _scriptFrames(Script::Drive([] { Run(); })) {
     EXPECT_TRUE(SignInAndLoad());
     Shortcuts::SkipTutorials();
 }
@@ -49,12 +55,33 @@ void PlayTest::KillMonsters(int count) {
 }
 
 void PlayTest::Tap(std::string_view name) {
-    for (Button* button : Scene::Root().GetComponentsInChildren<Button>()) {
-        if (button->GetGameObject().Name == name && button->IsActiveAndEnabled()) {
-            return button->OnClick();
-        }
-    }
-    ADD_FAILURE() << "no button " << name << " is shown";
+    GameObject* widget = Reach::Find(name);
+    EXPECT_TRUE(widget && Reach::Tap(*widget)) << "no finger can reach " << name;
+}
+
+void PlayTest::Hold(std::string_view name, double seconds) {
+    const Ref<GameObject> widget = Reach::Find(name);
+    ASSERT_TRUE(widget && Reach::Press(*widget)) << "no finger can reach " << name;
+    Run(seconds);
+    if (widget) Reach::Release(*widget);
+}
+
+void PlayTest::EndGame() {
+    const std::string now = ToText(KxTimer::GetTime());
+    Scene::Reset();
+    KxUserData::LogOut();
+    KxTimer::Reset();
+    CvsLoading::Reset();
+    Application::Reset();
+    Touches::Reset();
+    SetNow(now);
+}
+
+void PlayTest::Restart(double secondsAway) {
+    EndGame();
+    Clock::Skip(secondsAway);
+    ASSERT_TRUE(SignInAndLoad());
+    StartGame();
 }
 
 }  // namespace game

@@ -3,7 +3,9 @@
 #include <functional>
 
 #include "GameTest.h"
+#include "engine/base/Token.h"
 #include "game/KxGame.h"
+#include "game/dev/Finger.h"
 
 namespace game {
 
@@ -29,8 +31,17 @@ protected:
     static void Kill(Entity& actor);
     static void KillMonsters(int count);  // waits for them, if it must
 
-    // Clicks the button of this name, or that calls this handler, which must be shown.
+    // As a finger would, on a widget that is in reach now and has this name, as for `tap`. No frame
+    // follows. `Finger` has the verbs that wait and find their own way.
     static void Tap(std::string_view name);
+    static void Hold(std::string_view name, double seconds);
+
+    // Ends the game as a phone may, without another save, and starts it from what was saved.
+    static void Restart(double secondsAway = 0);
+    static void EndGame();
+
+private:
+    Token _scriptFrames;
 };
 
 }  // namespace game

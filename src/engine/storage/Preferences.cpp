@@ -141,7 +141,9 @@ void NoteChange() {
     if (!writer || std::exchange(isChanged, true)) return;
     Background::Post([] {
         HandOver();
-        if (StorageFaults::IsSet()) Preferences::Flush();
+        if (!StorageFaults::IsSet()) return;
+        Background::Finish();  // so that the operations have one order
+        Preferences::Flush();
     });
 }
 

@@ -33,17 +33,15 @@ namespace {
 constexpr double MostSecondsToStart = 30;
 constexpr int MostPopupsAtStart = 20;
 
-[[maybe_unused]] const bool isSceneDefined = (Scene::Define("Nothing", [] {}), true);
-
 void ForgetGame() {
     Application::Reset();
     for (GameObject* object : Scene::Root().Children()) object->Destroy();
     Tween::KillAll();
     KxTimer::Reset();
-    KxUserData::LogOut();
     Backend::Close();
-    Scene::Load("Nothing");
+    Scene::Load("Empty");
     Script::RunFrame();
+    KxUserData::LogOut();  // only now, since screens and actors hold records
     Preferences::Close();
     Background::Finish();
     CvsLoading::Reset();
