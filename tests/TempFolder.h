@@ -14,7 +14,8 @@ namespace engine {
 // An empty folder that goes with this object.
 class TempFolder {
 public:
-    TempFolder() {
+    explicit TempFolder(const std::filesystem::path& in = std::filesystem::temp_directory_path())
+        : Path(in / "suns-long-nap-test-XXXXXX") {
         if (!mkdtemp(Path.data())) throw std::runtime_error("cannot make " + Path);
     }
     TempFolder(const TempFolder&) = delete;
@@ -37,7 +38,7 @@ public:
         return paths;
     }
 
-    std::string Path = std::filesystem::temp_directory_path() / "suns-long-nap-test-XXXXXX";
+    std::string Path;
 };
 
 }  // namespace engine

@@ -48,21 +48,21 @@ TEST_F(InspectionTest, EachKindOfFaultIsFoundAndNamed) {
     inspection.Inspect({"FaultyScreen/all", {}, show});
 
     const std::pair<const char*, const char*> expected[] = {
-        {"FaultyScreen/all [kr, 720x1280] FaultyScreen/Key:", "raw key"},
-        {"/Word:", "raw key"},
-        {"/Place:", "not filled"},
-        {"[en, 720x1280] FaultyScreen/Narrow:", "does not fit"},
-        {"/Number:", "number wraps"},
-        {"/Picture:", "unknown picture"},
-        {"/Row:", "too short"},
-        {"tap on FaultyScreen/Reveals] FaultyScreen/Later:", "not filled"},
-        {"tap on FaultyScreen/Throws]", "it broke"},
-        {"tap on FaultyScreen/Waits]", "stayed for 15 s"}};
+        {"FaultyScreen/all [kr, 720x1280] Key:", "raw key"},
+        {" Word:", "raw key"},
+        {" Place:", "not filled"},
+        {"[en, 720x1280] Narrow:", "does not fit"},
+        {" Number:", "number wraps"},
+        {" Picture:", "unknown picture"},
+        {" Row:", "too short"},
+        {"tap on Reveals] Later:", "not filled"},
+        {"tap on Throws]", "it broke"},
+        {"tap on Waits]", "stayed for 15 s"}};
     const std::string all = testing::PrintToString(inspection.Faults);
     for (const auto& [where, what] : expected) {
         EXPECT_TRUE(IsTold(inspection.Faults, where, what)) << where << what << " in " << all;
     }
-    EXPECT_FALSE(IsTold(inspection.Faults, "/Sound:", "")) << all;
+    EXPECT_FALSE(IsTold(inspection.Faults, " Sound:", "")) << all;
 }
 
 TEST_F(InspectionTest, APopupNeedsAStateThatShowsIt) {

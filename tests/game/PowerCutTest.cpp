@@ -17,7 +17,13 @@ static void FinishWriting() {
     Preferences::Flush();
 }
 
-PowerCutTest::PowerCutTest() {
+// Most of the time would go into waiting for a disk.
+static std::filesystem::path QuickPlace() {
+    return std::filesystem::exists("/dev/shm") ? "/dev/shm"
+                                               : std::filesystem::temp_directory_path();
+}
+
+PowerCutTest::PowerCutTest() : _device(QuickPlace()), _cuts(QuickPlace()) {
     MoveTo(_device.Path);
     EXPECT_TRUE(SignInAndLoad());
     Shortcuts::SkipTutorials();

@@ -15,6 +15,7 @@
 #include "shell/KxNoti.h"
 #include "shell/KxUi.h"
 #include "shell/guide/TutorialDialogue.h"
+#include "shell/guide/UiUnlockBtn.h"
 #include "shell/hud/CvsInGame.h"
 #include "shell/widgets/UIRedDot.h"
 
@@ -42,8 +43,14 @@ GameObject* Approach(const Target& target) {
     return InReach(target);
 }
 
+bool HasShutLock(const GameObject* object) {
+    const auto* lock = object ? object->GetComponent<UiUnlockBtn>() : nullptr;
+    return lock && lock->IsLocked();
+}
+
+// The cover of a locked control is a widget too, and its child.
 bool LooksUsable(const GameObject* widget) {
-    if (!widget || widget->Name == "_goLock") return false;
+    if (!widget || HasShutLock(widget) || HasShutLock(widget->Parent())) return false;
     const Button* button = widget->GetComponent<Button>();
     return !button || button->LooksEnabled;
 }

@@ -14,6 +14,7 @@
 #include "engine/ui/input/Touches.h"
 #include "engine/ui/widgets/InputField.h"
 #include "engine/ui/widgets/Typewriter.h"
+#include "game/dev/Showcase.h"
 #include "services/Analytics.h"
 #include "services/SocialKit.h"
 #include "shell/Alerts.h"
@@ -231,5 +232,20 @@ void CanvasIntro::OnClickNickName() {
 }
 
 COMPONENT(CanvasIntro);
+
+// The title of a new device, after these taps.
+static void ShowTitle(std::initializer_list<const char*> taps) {
+    Backend::OpenInMemory();
+    Scene::Load("Intro");
+    Finger::WaitUntil([] { return Finger::CanTap("btnGuest"); });
+    for (const char* button : taps) Finger::Tap(button);
+}
+
+static const bool isTitleShown =
+    Showcase::Add("CanvasIntro/sign-in", [] { ShowTitle({}); }) &&
+    Showcase::Add("CanvasIntro/guest", [] { ShowTitle({"btnGuest"}); }) &&
+    Showcase::Add("CanvasIntro/name", [] {
+        ShowTitle({"btnGuest", "btnGuestYes"});
+    });
 
 }  // namespace game

@@ -10,10 +10,8 @@
 #include "engine/ui/input/Reach.h"
 #include "engine/ui/tools/ShownFaults.h"
 #include "engine/ui/widgets/Button.h"
-#include "game/KxGame.h"
 #include "game/dev/gallery/Sandbox.h"
 #include "shell/Alerts.h"
-#include "shell/CvsLoading.h"
 #include "tables/Localized.h"
 
 namespace game {
@@ -54,8 +52,8 @@ std::map<std::pair<std::string, int>, GameObject*> ButtonsInReach() {
     return buttons;
 }
 
-bool IsStillPlaying() {
-    return KxGame::ins && !Application::IsQuitting() && !CvsLoading::HasPanel();
+bool GoesOnIn(const std::string& scene) {
+    return Scene::Name() == scene && !Application::IsQuitting();
 }
 
 }  // namespace
@@ -114,10 +112,11 @@ void Inspection::LookInAllShapes() {
 // The state is opened anew only when the back key does not lead to the next button.
 void Inspection::TapEach(const std::vector<Address>& buttons) {
     const int popups = KxUi::GetPopupCount();
+    const std::string scene = Scene::Name();
     bool isFresh = true;
     for (const Address& address : buttons) {
-        const auto find = [&] { return IsStillPlaying() ? ButtonsInReach()[address] : nullptr; };
-        if (!find() && IsStillPlaying() && KxUi::GetPopupCount() > popups) Finger::Back();
+        const auto find = [&] { return GoesOnIn(scene) ? ButtonsInReach()[address] : nullptr; };
+        if (!find() && GoesOnIn(scene) && KxUi::GetPopupCount() > popups) Finger::Back();
         if (!find() && !std::exchange(isFresh, true)) Open();
         GameObject* button = find();
         if (!button) continue;
@@ -125,7 +124,7 @@ void Inspection::TapEach(const std::vector<Address>& buttons) {
         _doing = ", after a tap on " + ShownFaults::PathOf(*button);
         Reach::Tap(*button);
         Finger::Wait(SecondsAfterTap);
-        if (!IsStillPlaying()) continue;
+        if (!GoesOnIn(scene)) continue;
         Finger::Settle();
         Look();
     }
