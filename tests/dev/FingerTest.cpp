@@ -95,6 +95,10 @@ TEST_F(FingerTest, HeGetsPastOverlaysRewardsDialoguesAndPopupsButNotLocks) {
     Tween::After(3, nullptr, [block = CvsLoading::Block("slow")] {}).RealTime();
     EXPECT_TRUE(Finger::Go(ePopup::PopupSettings));
 
+    KxUi::SetButtonLock(true);
+    EXPECT_THROW(Finger::Settle(), DataError);
+    KxUi::SetButtonLock(false);
+
     KxUi::OpenPopup(ePopup::PopupReview);
     Finger::Tap("btnCoupon");
     EXPECT_EQ(shellState.OpenPopups, std::vector{ePopup::PopupSettings});

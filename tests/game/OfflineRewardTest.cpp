@@ -79,7 +79,7 @@ TEST_F(OfflineRewardTest, IsPaidOnceAtTheStartAndNotAgainByTapsOrRestarts) {
     EXPECT_FALSE(IsShown());
     StayAway(9 * Hour);
     Tap("OnClickReward");
-    Tap("OnClickReward");
+    EXPECT_FALSE(Finger::CanTap("OnClickReward"));
     Run(1);
     EXPECT_FALSE(IsShown());
     KillAndRestart();
