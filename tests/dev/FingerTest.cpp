@@ -2,6 +2,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/widgets/ListView.h"
 #include "game/PlayTest.h"
+#include "game/dev/Days.h"
 #include "game/dev/StandIn.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxNoti.h"
@@ -103,6 +104,15 @@ TEST_F(FingerTest, HeGetsPastOverlaysRewardsDialoguesAndPopupsButNotLocks) {
     Finger::Tap("btnCoupon");
     EXPECT_EQ(shellState.OpenPopups, std::vector{ePopup::PopupSettings});
     EXPECT_THROW(Finger::Tap("btnMissing"), DataError);
+}
+
+TEST_F(FingerTest, ARunIsSeenThroughToTheStage) {
+    Days::Adopt(7);
+    StartGame();
+    EXPECT_FALSE(Finger::SeeRunThrough());
+    KxGame::ins->SetStageType(eStageType::DungeonGold);
+    EXPECT_TRUE(Finger::SeeRunThrough());
+    EXPECT_EQ(gameState.StageType, eStageType::Stage);
 }
 
 TEST_F(FingerTest, AnErrandThatFailsIsReportedAndHeFindsBackToTheField) {

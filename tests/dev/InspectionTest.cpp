@@ -42,7 +42,8 @@ TEST_F(InspectionTest, EachKindOfFaultIsFoundAndNamed) {
         const GameObject& screen = Templates::Create("FaultyScreen");
         Find<Image>(screen, "Picture").Sprite = "no-such-picture";
         Find<Button>(screen, "Throws").Click.Add(nullptr, [] { throw DataError("it broke"); });
-        Find<Button>(screen, "Waits").Click.Add(nullptr, [] { CvsLoading::SetActive(true, "x"); });
+        Button& waits = Find<Button>(screen, "Waits");
+        waits.Click.Add(nullptr, [&waits] { CvsLoading::SetActive(waits, true, "for ever"); });
     };
     Inspection inspection;
     inspection.Inspect({"FaultyScreen/all", {}, show});

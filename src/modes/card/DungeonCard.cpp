@@ -5,6 +5,7 @@
 #include "core/scene/Places.h"
 #include "engine/base/Random.h"
 #include "game/Map.h"
+#include "game/dev/Showcase.h"
 #include "game/runs/Spawner.h"
 #include "modes/dungeons/LevelRun.h"
 #include "modes/dungeons/StillTarget.h"
@@ -99,5 +100,8 @@ private:
     int _side = 0;
 };
 COMPONENT(MapCard);
+
+static const bool isDungeonCardShown = Showcase::Add(
+    "DungeonCard", {.Day = 365}, [] { Showcase::StartMode(eStageType::DungeonCard); });
 
 }  // namespace game

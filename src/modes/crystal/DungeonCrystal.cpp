@@ -10,6 +10,7 @@
 #include "engine/sound/Sound.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
+#include "game/dev/Showcase.h"
 #include "modes/dungeons/ScoreRun.h"
 #include "modes/dungeons/StillTarget.h"
 #include "playerdata/store/AutoSave.h"
@@ -126,5 +127,8 @@ private:
     }
 };
 COMPONENT(DungeonCrystalGauge);
+
+static const bool isDungeonCrystalShown = Showcase::Add(
+    "DungeonCrystal", {.Day = 365}, [] { Showcase::StartMode(eStageType::DungeonCrystal); });
 
 }  // namespace game

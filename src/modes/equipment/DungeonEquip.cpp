@@ -3,6 +3,7 @@
 #include "battle/monsters/BossEntity.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
+#include "game/dev/Showcase.h"
 #include "modes/dungeons/LevelRun.h"
 
 namespace game {
@@ -33,5 +34,8 @@ private:
     }
 };
 COMPONENT(DungeonEquipGauge);
+
+static const bool isDungeonEqShown =
+    Showcase::Add("DungeonEq", {.Day = 365}, [] { Showcase::StartMode(eStageType::DungeonEq); });
 
 }  // namespace game

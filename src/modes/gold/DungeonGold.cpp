@@ -8,6 +8,7 @@
 #include "core/text/NumberText.h"
 #include "engine/base/Random.h"
 #include "game/Map.h"
+#include "game/dev/Showcase.h"
 #include "game/runs/Spawner.h"
 #include "modes/dungeons/ScoreRun.h"
 
@@ -72,5 +73,8 @@ private:
     }
 };
 COMPONENT(MapGold);
+
+static const bool isDungeonGoldShown = Showcase::Add(
+    "DungeonGold", {.Day = 365}, [] { Showcase::StartMode(eStageType::DungeonGold); });
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "engine/base/Random.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
+#include "game/dev/Showcase.h"
 #include "modes/dungeons/LevelRun.h"
 #include "tables/OptionSpecData.h"
 
@@ -149,5 +150,8 @@ private:
     int _remainBossCnt = 0;
 };
 COMPONENT(DungeonSkillGauge);
+
+static const bool isDungeonSkillShown = Showcase::Add(
+    "DungeonSkill", {.Day = 365}, [] { Showcase::StartMode(eStageType::DungeonSkill); });
 
 }  // namespace game

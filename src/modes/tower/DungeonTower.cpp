@@ -5,6 +5,7 @@
 #include "core/text/Extensions.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
+#include "game/dev/Showcase.h"
 #include "game/runs/Spawner.h"
 #include "modes/dungeons/LevelRun.h"
 #include "playerdata/modes/DungeonUserData.h"
@@ -92,5 +93,8 @@ private:
     bool _hasBoss = false;
 };
 COMPONENT(DungeonTowerGauge);
+
+static const bool isDungeonTowerShown = Showcase::Add(
+    "DungeonTower", {.Day = 365}, [] { Showcase::StartMode(eStageType::DungeonTower); });
 
 }  // namespace game
