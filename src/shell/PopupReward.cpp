@@ -23,9 +23,9 @@ struct Arrangement {
     float Size;
 };
 constexpr float StripAboveField = 216;
-constexpr float StripAbovePopups = 20;  // out of their way
+constexpr float StripBelowPopups = 2;  // on the bottom bar, clear of all titles and counters
 
-constexpr Arrangement Strip{4, 4, 100};
+constexpr Arrangement Strip{4, 4, 112};
 constexpr Arrangement Windows[] = {{8, 4, 136}, {30, 6, 92}, {80, 8, 64}};
 
 const Arrangement& WindowFor(int count) {
@@ -44,8 +44,10 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
     const int count = static_cast<int>(rewards.size());
     const bool isStrip = autoCloseSeconds != 0 && count <= Strip.Most;
     _goStrip->SetActive(isStrip);
-    _goStrip->GetComponent<Rect>()->Top =
-        KxUi::GetPopupCount() > 0 ? StripAbovePopups : StripAboveField;
+    const bool isOverPopup = KxUi::GetPopupCount() > 0;
+    Rect& strip = *_goStrip->GetComponent<Rect>();
+    strip.Top = isOverPopup ? std::nullopt : std::optional(StripAboveField);
+    strip.Bottom = isOverPopup ? std::optional(StripBelowPopups) : std::nullopt;
     for (const Ref<GameObject>& part : _goWindow) part->SetActive(!isStrip);
     const Arrangement& cells = isStrip ? Strip : WindowFor(count);
     ItemList& grid = isStrip ? *_stripGrid : *_windowGrid;

@@ -21,7 +21,7 @@ public:
     DESCRIBE(PopupReward, Popup);
 
     // Closes by itself after the real seconds, or with 0 only by a tap. A few rewards that leave by
-    // themselves come as a strip above the field, which keeps neither eye nor finger from the game.
+    // themselves come as a strip, which keeps neither eye nor finger from the game.
     void Init(const std::vector<RewardData>& rewards, double autoCloseSeconds,
               const std::string& titleKey = "");
 

@@ -9,7 +9,7 @@ BY_NUMBER = "dungeon_enter", "dungeon_win", "dungeon_fail", "mission_clear"
 
 @table("Speech", "condi_type_1 local_key rNo costume_id condi_type_2")
 def speech():
-    common, own = [], {}
+    common, own = [], {0: [], 1000: []}  # the first two costumes have no lines of their own, but a face
     for key in (row["key"] for row in read("story", "texts")):
         if match := re.fullmatch(r"speech_costume_(\d+)_(\w+)", key):
             own.setdefault(int(match[1]), []).append((match[2], key, 0))

@@ -12,8 +12,9 @@ COMPONENT(GuidHands);
 
 namespace {
 
-constexpr float LowestUpright = -520;  // further down it would leave the screen, so it turns over
-constexpr float RightmostUpright = 260;
+constexpr float LowestUpright = -540;    // further down it would leave the screen, so it turns over
+constexpr float RightmostUpright = 270;  // of the corner at which it points
+constexpr float Overlap = 22;            // of the fingertip and the control
 constexpr float Lift = 18;
 constexpr float Swell = 0.06F;
 constexpr float RingMargin = 10;
@@ -52,7 +53,11 @@ void GuidHands::OnLateUpdate() {
     _rtRing->H = size.Y + RingMargin;
     const Vector3 place = content->GetGameObject().WorldPosition();
     _go->SetWorldPosition(place);
-    _go->Scale = {place.X > RightmostUpright ? -1.F : 1.F, place.Y < LowestUpright ? -1.F : 1.F, 1};
+    // It points at a corner from outside, so that words and prices stay readable.
+    const Vector2 corner = size * 0.5F;
+    _goCorner->Position = {corner.X - Overlap, Overlap - corner.Y, 0};
+    _go->Scale = {place.X + corner.X > RightmostUpright ? -1.F : 1.F,
+                  place.Y - corner.Y < LowestUpright ? -1.F : 1.F, 1};
 }
 
 void GuidHands::Beckon() {

@@ -19,6 +19,7 @@ public:
 
 private:
     FIELD(Ref<GameObject>, _go);
+    FIELD(Ref<GameObject>, _goCorner);
     FIELD(Ref<GameObject>, _goFinger);
     FIELD(Ref<Rect>, _rtRing);  // frames the control
 

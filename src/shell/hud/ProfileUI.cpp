@@ -46,7 +46,7 @@ private:
     void Redraw() {
         const float share = KxUserData::GetHeroExpPer();
         _rtExp->Value = share;
-        _txtLevel->Value = Format("<color=green>Lv.{0}<size=17></color>  EXP {1:0.00}%",
+        _txtLevel->Value = Format("<color=green>Lv.{0}<size=17></color> EXP {1:0.00}%",
                                   KxUserData::GetHeroLevel(), share * 100);
         ShowPower(Utils::GetHeroPower());
     }

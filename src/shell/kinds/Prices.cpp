@@ -16,7 +16,9 @@ std::string AmountText(eItemType kind, double amount) {
     const bool isExact = kind == eItemType::gem || kind == eItemType::masteryPoint ||
                          kind == eItemType::trans_upgrade_mat || Contains(name, "ticket") ||
                          name.ends_with("exchange") || name.ends_with("draw");
-    return isExact ? Utils::GetThousandCommaText(amount) : Utils::GetNumberByKMBT(amount);
+    constexpr double TooLongForCommas = 1e7;
+    return isExact && amount < TooLongForCommas ? Utils::GetThousandCommaText(amount)
+                                                : Utils::GetNumberByKMBT(amount);
 }
 
 void CurrencyItem::Show(eItemType item) {

@@ -33,7 +33,7 @@ TEST_F(TouchTest, AHoldRepeatsInAPauseAndIsAlwaysReleased) {
     Show("canvas #page\n  hold #A 200x200");
     HoldButton& button = Get<HoldButton>("A");
     LogEvent(button.Press, "press");
-    LogEvent(button.Hold, "hold");
+    LogEvent(button.Act, "hold");
     LogEvent(button.Release, "release");
     LogEvent(button.Click, "click");
     const Token pause = Time::Pause();

@@ -83,6 +83,19 @@ private:
         if (field == "Sound") check("sound", &Sound::Has);
         if (field == "Sprite" || field == "Skin" || field == "Track" || field.starts_with("_spr")) {
             check("picture", &IsArt);
+            CheckShortNames(setting);
+        }
+    }
+
+    // An icon's short name must not hide a drawn thing of the same name.
+    void CheckShortNames(const Plan::Setting& setting) {
+        for (const std::string_view name : SplitSetting(setting.Text, ',')) {
+            if (Atlas::FindSkin(name) || !Atlas::FindPicture(name)) continue;
+            for (const char* folder : {"money", "materials"}) {
+                if (!Atlas::FindPicture(Format("{0}/{1}", folder, name))) continue;
+                _faults.push_back(setting.From.Say(Format(
+                    "two pictures are called {1}: write {0}/{1} or icon/{1}", folder, name)));
+            }
         }
     }
 

@@ -87,7 +87,6 @@ Routine HoldButton::Repeat() {
     for (double wait = RepeatSeconds; Interactable;) {
         ++_repeats;
         _isDoneDue = _isActing = true;
-        Hold();
         Act();
         _isActing = false;
         Finish();

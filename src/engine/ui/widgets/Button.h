@@ -48,7 +48,6 @@ public:
     DESCRIBE(HoldButton, Button);
     FIELD(Event<>, Act);
     FIELD(Event<>, Done);  // once after the last act of a tap or hold, also when the button hides
-    FIELD(Event<>, Hold);
     FIELD(bool, Rising) = false;  // the pace grows to 30 a second
 
     void Stop() { StopAllRoutines(); }        // no more repeats for this press
