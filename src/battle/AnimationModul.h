@@ -40,7 +40,7 @@ public:
     void RefreshShadow(std::string_view state, std::string_view appendStateName = {},
                        eWeaponType forceWeapon = NoWeapon);
     std::string GetStateName(std::string_view state, eWeaponType forceWeapon = NoWeapon) const;
-    bool Wear(int costumeId);  // figure and shadow become that of the costume; false if they were
+    bool Wear(int costumeId);  // the figure becomes that of the costume; false if it was
 
     void RefreshAttackSpeed();
     void SetDashSwordSpeed(float speed);

@@ -15,7 +15,6 @@
 namespace game {
 namespace {
 
-constexpr float SpeechSeconds = 0.65F;
 constexpr float StunSeconds = 2;
 
 std::string BuffIdOf(int rune) { return "runeValue" + ToText(rune); }
@@ -57,6 +56,13 @@ Entity* SkillCast::Near(float range) const {
     return KxEntity::ins->GetNearTarget(&Hero(), Hero().GetPosition(), range);
 }
 
+// Aimed at their feet, what starts from his middle would go into the ground between them.
+std::optional<Vector3> SkillCast::Crowd(float outerRange, float innerRange) const {
+    const Vector3 feet = GetManyEnemiesPos(Hero(), outerRange, innerRange);
+    if (feet == Vector3()) return std::nullopt;
+    return feet + Hero().GetCenterPos() - Hero().GetPosition();
+}
+
 double SkillCast::Rune(int rune) const {
     if (rune == 0) return 0;
     const SkillRuneSpecData* row = KxSpecData::GetSkillRune(rune);
@@ -74,12 +80,12 @@ float SkillCast::Scale(int rune) const {
     return scale * (1 + rangePer / 100);
 }
 
-void SkillCast::Perform(eState clip) const {
+void SkillCast::Perform(eState clip, float speechSeconds) const {
     Hero().SetAnimation(clip);
     Hero().SetUpdateLock(true);
     _skill->_curCool = 0;
     _skill->_isPlaying = true;
-    SayName();
+    SayName(speechSeconds);
 }
 
 void SkillCast::Release(const Entity& target) const {
@@ -89,8 +95,8 @@ void SkillCast::Release(const Entity& target) const {
     Hero().SetDirection(target.GetPosition());
 }
 
-void SkillCast::SayName() const {
-    Owner().SpeechSkill("skill_name_" + ToText(_skill->_skillIdx), SpeechSeconds);
+void SkillCast::SayName(float seconds) const {
+    Owner().SpeechSkill("skill_name_" + ToText(_skill->_skillIdx), seconds);
 }
 
 Tween& SkillCast::EndAfter(double seconds) const {

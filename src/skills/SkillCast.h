@@ -31,6 +31,8 @@ struct RuneStat {
 // later steps of a skill keep copies of it. Numbers called `rune` are ids of the skill's own runes.
 class SkillCast {
 public:
+    static constexpr float SpeechSeconds = 0.65F;
+
     explicit SkillCast(SkillData& skill) : _skill(&skill) {}
 
     // None when the skill is no longer equipped.
@@ -42,6 +44,8 @@ public:
     bool IsHeroGone() const { return !_skill; }
     float Value1() const;
     float Value2() const;
+    // The thick of the enemies, at the height of the hero's middle; none without any in range.
+    std::optional<Vector3> Crowd(float outerRange, float innerRange) const;
     Entity* Near(float range) const;  // the nearest target
 
     double Rune(int rune) const;  // 0 when it is not owned; a rune of another skill throws
@@ -51,10 +55,10 @@ public:
 
     // The frame of an active skill. One that `Perform`s holds the hero until its `End`; the others
     // only `Release` their shots, and he goes on fighting.
-    void Perform(eState clip) const;
+    void Perform(eState clip, float speechSeconds = SpeechSeconds) const;
     void Release(const Entity& target) const;
     void CountUse() const { Owner().UseActiveSkill(); }
-    void SayName() const;
+    void SayName(float seconds = SpeechSeconds) const;
     void End() const { Owner().EndSkill(&Skill()); }
     Tween& EndAfter(double seconds) const;
 

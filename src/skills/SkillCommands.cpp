@@ -2,6 +2,7 @@
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/summons/SkillDagger.h"
 #include "core/KxEventHandler.h"
 #include "engine/dev/Commands.h"
 #include "game/dev/Shortcuts.h"
@@ -37,6 +38,12 @@ Routine Cast(Commands::Words words) {
     KxUserData::AddSkill(id, 1);
     if (!skills->GetSkillData(id)) KxUserData::SetEquipSkills(row->weapon_type, 1, id);
     KxEventHandler::CallEquipSkillRefresh();
+
+    if (id == SkillDagger::Skill) {
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
+            SkillDagger::Drop(skills->GetHero(), *enemy);
+        co_await Seconds(0.7);
+    }
 
     for (int frame = 0; frame < MostFrames; ++frame) {
         SkillData* skill = skills->GetSkillData(id);

@@ -90,6 +90,32 @@ TEST_F(BuffSkills, RunesRaiseTheirStatsForTheirTimes) {
     }
 }
 
+TEST_F(BuffSkills, CocoaQuickensArrowsAndLetsThemPierce) {
+    Design(22, 20, 2, 0);
+    Rune(219, 50);
+    Target({5, 0}), Target({3, 0});
+    ASSERT_TRUE(Cast(22));
+    for (const auto& [speed, hits] : {std::pair{30, 2u}, {0, 1u}}) {
+        Hits.clear();
+        EXPECT_EQ(Buffs().attack_speed, speed);
+        Attack();
+        Play(2.1);
+        EXPECT_EQ(Hits.size(), hits);
+    }
+}
+
+TEST_F(BuffSkills, TheFlashlightAndThePlanesLeaveTheirMarks) {
+    Equip({}, {20, 21});
+    Skills._bowSkill8Per = Skills._bowSkill9Per = 101;
+    for (const int rune : {197, 207, 210}) Rune(rune, 10);
+    Dummy({2, 0}).SetHp(1);
+    const Entity& tough = Dummy({3, 0});
+    for (int shot = 0; shot < 20; ++shot) Skills.OnBowAttack();
+    Play(0.6);
+    EXPECT_EQ(Buffs().attack_speed, 10);
+    EXPECT_TRUE(tough.FindBuff("runeValue197") && tough.FindBuff("runeValue207"));
+}
+
 TEST_F(BuffSkills, HasteDashesWithinItsReachAndTakesBackWhatItGave) {
     Design(11, 20, 2, 0);
     Rune(104, 50);

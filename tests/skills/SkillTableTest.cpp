@@ -16,12 +16,21 @@ struct SkillCase {
     int Damage;               // of its first hit
     double Earliest, Latest;  // of that hit, in seconds
     int LeastHits, MostHits;
-    double Playing;  // seconds
+    double Playing;  // seconds, or -1
     std::vector<std::pair<int, float>> Runes{};
 };
 
 // A buff skill is followed by one normal attack.
 const SkillCase SkillCases[] = {
+    {1, 0, 0, 6, 1, 3000, 0.04, 0.2, 1, 1, -1},  // its clip says when it dashes
+    {2, 0, 0, 17, 2, 3000, 0.04, 0.2, 5, 5, -1},
+    {3, 40, 0, 26, 2, 3000, 0.04, 0.3, 6, 6, 0.6},
+    {13, 5, 0, 126, 5, 3000, 0.26, 0.46, 5, 5, 0},
+    {14, 0.25F, 0, 136, 5, 3000, 0, 0.06, 8, 9, 0},
+    {15, 5, 0, 146, 3, 3000, 0, 0.1, 5, 5, 0},
+    {16, 0.25F, 2, 156, 5, 3000, 0.12, 0.55, 7, 8, 0},
+    {17, 5, 0, 165, 3, 3000, 0.22, 0.34, 3, 5, 0.22},
+    {18, 3, 0, 175, 5, 3000, 0.04, 0.12, 3, 3, 0.5},
     {4, 40, 0, 37, 2, 3000, 0.1, 0.16, 6, 6, 0.25},  // three stabs, each with its lightning
     {4, 40, 0, 0, 2, 2000, 0.1, 0.16, 12, 12, 0.25, {{32, 101}, {33, 101}}},
     {5, 1, 0, 41, 1, 3000, 0, 0.1, 1, 12, 0, {{50, 1}}},
@@ -92,6 +101,7 @@ TEST_F(SkillTable, EachSkillHitsAsHardAsOftenAndAsSoonAsItShould) {
         Record().GetSkill(row.Id).GetSkillRuneList().clear();
         if (row.DamageRune != 0) Rune(row.DamageRune, 50);
         for (const auto& [rune, value] : row.Runes) Rune(rune, value);
+        Hero->ForceMoveEnd(false);
         Hero->SetPosition({});
         const Entity& target = Target({row.Distance, 0});
         Play(0.04);
@@ -110,7 +120,9 @@ TEST_F(SkillTable, EachSkillHitsAsHardAsOftenAndAsSoonAsItShould) {
         }
         EXPECT_GE(firstHit, row.Earliest - 1e-6);
         EXPECT_LE(firstHit, row.Latest + 1e-6);
-        EXPECT_NEAR(playing, row.Playing, 0.045);
+        if (row.Playing >= 0) {
+ EXPECT_NEAR(playing, row.Playing, 0.045);
+}
         KxEntity::ins->EnemyAllKill();
     }
 }

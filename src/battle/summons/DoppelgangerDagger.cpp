@@ -42,8 +42,8 @@ void DoppelgangerDagger::OnCreate() {
     SetSolid(*this, false);
 }
 
+// It steps out of its confetti, and does not fade in as others do.
 void DoppelgangerDagger::OnEnable() {
-    WendixAgent::OnEnable();
     KxEventHandler::CallKillAllSkill.Add(
         this, [this] { ForceDeath(); }, eSpan::Enabled);
 }

@@ -7,6 +7,7 @@
 #include "battle/hits/Percent.h"
 #include "core/KxEventHandler.h"
 #include "core/pools/KxPool.h"
+#include "engine/figure/Figure.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "skills/HeroSkillEntity.h"
@@ -58,8 +59,9 @@ void SummonsEntity::OnCreate() {
     SetSolid(*this, false);
 }
 
+// It does not fade in as others do, since it dashes at once.
 void SummonsEntity::OnEnable() {
-    WendixAgent::OnEnable();
+    _spriteRenderer->Alpha = 1;
     _areStatsStale = true;
     KxEventHandler::CallHeroTotalStatsRefresh.Add(
         this, [this] { _areStatsStale = true; }, eSpan::Enabled);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/Entity.h"
+#include "battle/view/Crowd.h"
 #include "core/scene/Places.h"
 #include "engine/device/Application.h"
 #include "engine/draw/DrawnAside.h"
@@ -98,6 +99,18 @@ void Aimed::Towards(GameObject* effect, const Entity& attacker, const Entity& ta
     const Vector2 way = Flat(target.GetCenterPos() - attacker.GetCenterPos());
     const Vector2 bend = Flat(target.GetShownShift() - attacker.GetShownShift());
     picture->Stay(Flat(attacker.GetShownShift()), TurnBetween(way, way + bend));
+}
+
+void Aimed::Along(GameObject* effect, const Entity& attacker, Vector3 way) {
+    auto* picture = AimedPicture::Of(effect);
+    if (!picture) return;
+    const Entity* first =
+        CrowdMember::FirstInTheWay(attacker, Flat(attacker.GetCenterPos()), Normalized(Flat(way)));
+    // Who stands right upon him is hit whichever way it points.
+    const Entity* near = attacker.GetTarget();
+    if (!first && near && Distance(near->GetPosition(), attacker.GetPosition()) < 1.5F) first = near;
+    const Vector3 seen = first ? first->GetShownPosition() - attacker.GetShownPosition() : way;
+    picture->Stay(Flat(attacker.GetShownShift()), TurnBetween(Flat(way), Flat(seen)));
 }
 
 void Aimed::Flying(GameObject* effect, const Entity& shooter, const Entity& target) {

@@ -20,6 +20,9 @@ void With(GameObject* effect, const Entity& actor);
 // It points from the attacker at the target: a slash, a ray.
 void Towards(GameObject* effect, const Entity& attacker, const Entity& target);
 
+// It points along a way, at whoever stands there.
+void Along(GameObject* effect, const Entity& attacker, Vector3 way);
+
 // It is about to fly from the shooter to the target, or past it. Arrows do this by themselves.
 void Flying(GameObject* effect, const Entity& shooter, const Entity& target);
 

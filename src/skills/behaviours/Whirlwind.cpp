@@ -35,8 +35,7 @@ OwnHitbox Arm(SkillCast cast, float scale) {
 bool Begin(SkillCast cast, Entity&) {
     HeroEntity& hero = cast.Hero();
     const float seconds = cast.Value2() + static_cast<float>(cast.Rune(DurationRune));
-    cast.Perform(eState::WheelWind);
-    cast.Owner().SpeechSkill("skill_name_6", seconds);
+    cast.Perform(eState::WheelWind, seconds);
 
     const float scale = cast.Scale(SizeRune);
     const Ref<GameObject> top = Utils::CreateFx("FX_Skill6", &hero.GetGameObject(), true);

@@ -31,8 +31,8 @@ bool SendPlanes(SkillCast cast) {
 // Beams of a flashlight through the thick of the enemies.
 bool Flash(SkillCast cast) {
     constexpr int ThreeRune = 203, DotRune = 207, SpeedPerKillRune = 210;
-    const Vector3 crowd = GetManyEnemiesPos(cast.Hero(), 7, 1.5F);
-    if (crowd == Vector3()) return false;
+    const std::optional<Vector3> crowd = cast.Crowd(7, 1.5F);
+    if (!crowd) return false;
     const HitInfo hit = cast.PlainHit({.Damage = 208, .Monster = 201, .Boss = 202, .Ailing = 209});
     const HitCallbacks callbacks{
         .OnKill = [cast] { cast.BuffHero(SpeedPerKillRune, "attack_speed", 5); },
@@ -47,8 +47,8 @@ bool Flash(SkillCast cast) {
         if (!beam) return;
         Sound::Play("shotFast");
         Sound::Play("skill21");
-        Aim(*beam, cast.Hero().GetPosition(), crowd);  // from feet to feet, so level with them
-        Aimed::At(&beam->GetGameObject(), cast.Hero());
+        Aim(*beam, lamp.WorldPosition(), *crowd);
+        Aimed::Along(&beam->GetGameObject(), cast.Hero(), *crowd - lamp.WorldPosition());
         beam->Init(cast.Hero(), hit, callbacks);
     });
     Shake(cast.Hero(), 0.15F);
@@ -62,7 +62,7 @@ bool CallQuadruplets(SkillCast cast) {
     if (!hero.GetTarget()) return false;
     const HitInfo hit = cast.PlainHit({.Damage = 237, .Monster = 234, .Boss = 235, .Ailing = 238});
     cast.BuffHeroFor(3, {{239, "attack_speed"}, {240, "attack_damage_per"}}, 10);
-    const Vector3 crowd = GetManyEnemiesPos(hero, 10, 2);
+    const Vector3 crowd = cast.Crowd(10, 2).value_or(hero.GetTarget()->GetCenterPos());
     auto* archers =
         CreateEffect<FX_BowSkill12>("FX_BowSkill12", hero.GetPosition(), &hero.GetGameObject());
     if (!archers) return true;
