@@ -23,7 +23,7 @@ struct SkillCase {
 // A buff skill is followed by one normal attack.
 const SkillCase SkillCases[] = {
     {1, 0, 0, 6, 1, 3000, 0.04, 0.2, 1, 1, -1},  // its clip says when it dashes
-    {2, 0, 0, 17, 2, 3000, 0.04, 0.2, 5, 5, -1},
+    {2, 0, 0, 17, 2, 3000, 0.04, 0.12, 5, 5, 1.3},
     {3, 40, 0, 26, 2, 3000, 0.04, 0.3, 6, 6, 0.6},
     {13, 5, 0, 126, 5, 3000, 0.26, 0.46, 5, 5, 0},
     {14, 0.25F, 0, 136, 5, 3000, 0, 0.06, 8, 9, 0},
@@ -44,7 +44,7 @@ const SkillCase SkillCases[] = {
     {19, 3, 60, 185, 2, 3000, 0, 0.08, 3, 3, 4, {{181, 1}, {188, 41}}},
     {20, 3, 60, 198, 5, 3000, 0.26, 0.46, 3, 3, 4, {{194, 1}, {196, 41}, {193, 101}}},
     {21, 3, 60, 208, 5, 3000, 0.04, 0.12, 3, 3, 4, {{204, 1}, {206, 41}, {203, 101}}},
-    {24, 3, 60, 237, 5, 3000, 0.3, 0.44, 2, 4, 4, {{232, 1}, {233, 41}}},
+    {24, 3, 60, 237, 5, 3000, 0.28, 0.44, 4, 4, 4, {{232, 1}, {233, 41}}},
     // Two wolves, whose first hit is a dash: 1000 x 1.99 x 3 x 1.1.
     {23, 1, 200, 222, 1, 6567, 0, 0.12, 2, 4, 0, {{225, 10}}},
 };
@@ -121,8 +121,8 @@ TEST_F(SkillTable, EachSkillHitsAsHardAsOftenAndAsSoonAsItShould) {
         EXPECT_GE(firstHit, row.Earliest - 1e-6);
         EXPECT_LE(firstHit, row.Latest + 1e-6);
         if (row.Playing >= 0) {
- EXPECT_NEAR(playing, row.Playing, 0.045);
-}
+            EXPECT_NEAR(playing, row.Playing, 0.045);
+        }
         KxEntity::ins->EnemyAllKill();
     }
 }

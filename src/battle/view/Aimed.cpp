@@ -108,7 +108,8 @@ void Aimed::Along(GameObject* effect, const Entity& attacker, Vector3 way) {
         CrowdMember::FirstInTheWay(attacker, Flat(attacker.GetCenterPos()), Normalized(Flat(way)));
     // Who stands right upon him is hit whichever way it points.
     const Entity* near = attacker.GetTarget();
-    if (!first && near && Distance(near->GetPosition(), attacker.GetPosition()) < 1.5F) first = near;
+    if (!first && near && Distance(near->GetPosition(), attacker.GetPosition()) < 1.5F)
+        first = near;
     const Vector3 seen = first ? first->GetShownPosition() - attacker.GetShownPosition() : way;
     picture->Stay(Flat(attacker.GetShownShift()), TurnBetween(Flat(way), Flat(seen)));
 }

@@ -52,7 +52,8 @@ void FX_Slash::OnAttack(const Entity* attacker, const HitInfo& hit, int type, fl
     if (type != SkillSlash) {
         _goFx->SetActive(type == NormalSlash);
         const float side = rotationZ > 180 ? 1 : -1;  // the duck swims upright
-        _goFx->Scale = {side * Random::Looks().Range(0.86F, 1.14F), Random::Looks().Range(0.9F, 1.1F), 1};
+        _goFx->Scale = {side * Random::Looks().Range(0.86F, 1.14F),
+                        Random::Looks().Range(0.9F, 1.1F), 1};
         _goFx->Rotation = rotationZ;
         _atkColl->GetGameObject().Rotation = rotationZ;
     }
