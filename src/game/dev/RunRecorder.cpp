@@ -7,6 +7,7 @@
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
 #include "core/text/SaveText.h"
+#include "engine/app/Build.h"
 #include "engine/base/Codecs.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Commands.h"
@@ -37,6 +38,7 @@ static const bool isKnown =
     Commands::Add("record", "prints the player's record as JSON", &PrintRecord);
 
 void RunRecorder::OnPublished() {
+    if (!Build::IsDeveloper) return;
     KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy* enemy, bool isForce) {
         if (isForce) return;
         ++_kills;
@@ -49,7 +51,9 @@ void RunRecorder::OnPublished() {
     });
 }
 
-void RunRecorder::OnStart() { StartRoutine(AwaitFirstFight()); }
+void RunRecorder::OnStart() {
+    if (Build::IsDeveloper) StartRoutine(AwaitFirstFight());
+}
 
 Routine RunRecorder::AwaitFirstFight() {
     while (KxEntity::GetEnemyList().empty()) co_await NextFrame();

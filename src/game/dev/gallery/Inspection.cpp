@@ -67,7 +67,9 @@ void Inspection::Watch(const std::function<void()>& script) {
 }
 
 void Inspection::Fail(const std::string& problem) {
-    if (!_told.insert(problem).second) return;
+    std::string pattern = problem;  // the same for a counter that runs on
+    std::erase_if(pattern, [](char letter) { return letter >= '0' && letter <= '9'; });
+    if (!_told.insert(pattern).second) return;
     const std::string language(ToName(KxSpecData::GetLanguage()));
     Faults.push_back(_state.Name + " [" + language + _doing + "] " + problem);
 }
