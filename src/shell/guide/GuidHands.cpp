@@ -1,6 +1,7 @@
 #include "shell/guide/GuidHands.h"
 
 #include "engine/device/Application.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Reach.h"
 #include "shell/guide/GuidContent.h"
@@ -15,6 +16,7 @@ namespace {
 constexpr float LowestUpright = -540;    // further down it would leave the screen, so it turns over
 constexpr float RightmostUpright = 270;  // of the corner at which it points
 constexpr float Overlap = 22;            // of the fingertip and the control
+constexpr float TopRows = 300;           // whose controls have their words below them
 constexpr float Lift = 18;
 constexpr float Swell = 0.06F;
 constexpr float RingMargin = 10;
@@ -55,7 +57,8 @@ void GuidHands::OnLateUpdate() {
     _go->SetWorldPosition(place);
     // It points at a corner from outside, so that words and prices stay readable.
     const Vector2 corner = size * 0.5F;
-    _goCorner->Position = {corner.X - Overlap, Overlap - corner.Y, 0};
+    const bool isAtTop = place.Y > Screen::Units().Y / 2 - TopRows;
+    _goCorner->Position = {corner.X - Overlap, isAtTop ? Overlap : Overlap - corner.Y, 0};
     _go->Scale = {place.X + corner.X > RightmostUpright ? -1.F : 1.F,
                   place.Y - corner.Y < LowestUpright ? -1.F : 1.F, 1};
 }
