@@ -58,7 +58,8 @@ void GuidHands::OnLateUpdate() {
     // It points at a corner from outside, so that words and prices stay readable.
     const Vector2 corner = size * 0.5F;
     const bool isAtTop = place.Y > Screen::Units().Y / 2 - TopRows;
-    _goCorner->Position = {corner.X - Overlap, isAtTop ? Overlap : Overlap - corner.Y, 0};
+    _goCorner->Position = isAtTop ? Vector3{corner.X, Overlap, 0}
+                                  : Vector3{corner.X - Overlap, Overlap - corner.Y, 0};
     _go->Scale = {place.X + corner.X > RightmostUpright ? -1.F : 1.F,
                   place.Y - corner.Y < LowestUpright ? -1.F : 1.F, 1};
 }
