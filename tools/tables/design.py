@@ -206,6 +206,8 @@ ESSENCE_VALUES = 4, 8, 14, 22, 32, 45, 60           # WingEssence: basic_option_
 # ---- Dungeons ------------------------------------------------------------------------------------
 # What a ticket pays at the first level. A level is ten stages and pays LEVEL times the one before.
 DUNGEON_STEP = 10
+POWER_FOR_HP, POWER_GROWTH = 3, 2.55    # the power asked for, per hp of the boss, and its factor for 1,000 stages;
+                                        # measured by `--do "day 30; trial DungeonEq"`
 GOLD_DUNGEON = 600                      # monsters' gold
 CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 20, 40, 5
 RUNE_SHARDS, RUNE_GROWTH = 420, 1.03    # the guild dungeon's week, and its factor for ten stages

@@ -23,7 +23,7 @@ def paid(first, stage):
 def level(stage, fixed, need=None, chance=(None,) * 3, weakness=(None, None)):
     """The cells of a level. Without a score to reach it shows the power that suits its boss."""
     if need is None:
-        need = int(rounded(MONSTERS[stage][BOSS_HP] // 2))
+        need = int(rounded(MONSTERS[stage][BOSS_HP] * design.POWER_FOR_HP * design.POWER_GROWTH ** (stage / 1000)))
     return stage, need, MONSTERS[stage][EVASION], *rewards(fixed, 4), *chance, None, None, None, *weakness
 
 

@@ -37,6 +37,12 @@ Routine TryPower(Commands::Words words) {
     co_await Shortcuts::ReachFight();
     if (!dynamic_cast<LevelRun*>(CvsInGame::ins->GetGauge(dungeon)))
         throw DataError(words[0] + " is no dungeon with levels");
+    if (words.size() > 1) {
+        const auto wins = std::make_shared<int>();
+        co_await CountWins(dungeon, static_cast<int>(Commands::ToNumber(words[1])), wins);
+        std::printf("%d of %d won\n", *wins, TrialRuns);
+        co_return;
+    }
     const BigInt power = Utils::GetHeroPower();
     const double hit = EffectiveHit(KxEntity::GetHero()->GetStats(), eAttackType::NormalAttack);
     int suited = 0, beyond = 0;
@@ -47,12 +53,12 @@ Routine TryPower(Commands::Words words) {
     const auto winsThere = std::make_shared<int>(), winsBeyond = std::make_shared<int>();
     co_await CountWins(dungeon, suited, winsThere);
     co_await CountWins(dungeon, beyond, winsBeyond);
-    std::printf("%s: level %d suits, %d of %d won; level %d asks ten times the power, %d won\n",
-                words[0].c_str(), suited, *winsThere, TrialRuns, beyond, *winsBeyond);
+    std::printf("%s, power %.3g: level %d suits, %d of %d won; level %d asks ten times the power, %d won\n",
+                words[0].c_str(), power.ToDouble(), suited, *winsThere, TrialRuns, beyond, *winsBeyond);
 }
 
 [[maybe_unused]] const bool hasTrial = Commands::Add(
-    "trial MODE", "plays the level that suits the hero, and one far above", &TryPower);
+    "trial MODE [LEVEL]", "ten runs there, or where his power suits and far above", &TryPower);
 
 }  // namespace
 }  // namespace game

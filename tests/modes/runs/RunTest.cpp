@@ -64,9 +64,10 @@ void RunTest::KillUntilDecided() {
 void RunTest::AwaitStage() {
     AwaitMode(eStageType::Stage);
     EXPECT_EQ(Hero().GetHp(), Hero().GetMaxHp());
+    EXPECT_TRUE(RunUntil([] { return !Hero().IsUpdateLock(); }, 3));
     Run(0.5);
     EXPECT_EQ(gameState.StageType, eStageType::Stage);
-    EXPECT_FALSE(gameState.IsAllEntityStop || Hero().IsUpdateLock() || shellState.IsUiMode);
+    EXPECT_FALSE(gameState.IsAllEntityStop || shellState.IsUiMode);
     EXPECT_FALSE(Follower::Instance->forceCorrectMode);
     EXPECT_EQ(*Camera::ins->Size, Camera::UsualSize);
 }

@@ -1,0 +1,129 @@
+// The dungeons in the gallery, and what the stand-in does there.
+
+#include "core/rules/PlayRules.h"
+#include "game/dev/Errands.h"
+#include "game/dev/Showcase.h"
+#include "modes/dungeons/LevelRun.h"
+#include "modes/entry/DungeonPage.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/modes/DungeonUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/modes/DungeonTables.h"
+
+namespace game {
+namespace {
+
+std::string RowOf(eStageType dungeon) { return "btn" + std::string(ToName(dungeon)); }
+
+void SetRecord(eStageType dungeon, const BigInt& record) {
+    KxUserData::GetDungeonRecordData(dungeon).SetRecordValue1(record);
+}
+
+void ShowPage(eStageType dungeon) {
+    Showcase::Open(ePopup::PopupDungeon);
+    Finger::Tap(dungeon == eStageType::DungeonTower ? "tabTower" : RowOf(dungeon));
+}
+
+bool AddDungeonStates() {
+    using enum eStageType;
+    Showcase::Add("PopupDungeon/locked");
+    Showcase::Add("PopupDungeon/open", {.Day = 30});
+    for (const eStageType dungeon :
+         {DungeonGold, DungeonEq, DungeonCrystal, DungeonCard, DungeonSkill, DungeonTower}) {
+        const std::string name(ToName(dungeon));
+        Showcase::Add("PopupDungeon/" + name, {.Day = 30}, [=] { ShowPage(dungeon); });
+        Showcase::Add(name + "/run", {.Day = 30}, [=] { Showcase::StartMode(dungeon); });
+    }
+    Showcase::Add("PopupDungeon/crystal-top", {.Day = 365}, [] {
+        KxUserData::Mine().CountryCode() = "KR";
+        SetRecord(DungeonCrystal, KxSpecData::GetDungeonRewardList(DungeonCrystal).back()->need_power);
+        ShowPage(DungeonCrystal);
+    });
+    Showcase::Add("PopupDungeon/top-by-advert", {.Day = 365}, [] {
+        SetRecord(DungeonEq, KxSpecData::GetDungeonMaxLevel(DungeonEq));
+        ShowPage(DungeonEq);
+        KxUserData::AddTicketCnt(DungeonEq, -KxUserData::GetTicketCnt(DungeonEq));
+    });
+    Showcase::Add("PopupDungeon/level-locked", {.Day = 30}, [] {
+        ShowPage(DungeonCard);
+        Finger::Tap("btnMore");
+    });
+    return Showcase::Add("PopupDungeon/tower-top", {.Day = 365}, [] {
+        SetRecord(DungeonTower, KxSpecData::GetDungeonMaxLevel(DungeonTower));
+        ShowPage(DungeonTower);
+    });
+}
+
+bool HasTicket(eStageType dungeon) { return KxUserData::GetTicketCnt(dungeon) > 0; }
+
+// The first level is always worth a try.
+bool CanWinNext(eStageType dungeon) {
+    const auto& levels = KxSpecData::GetDungeonRewardList(dungeon);
+    const int next = LevelRun::GetLevelsWon(dungeon);
+    return next < std::ssize(levels) && (next == 0 || LevelNeeds::AreMet(*levels[next]));
+}
+
+// He plays for a better record, and sweeps where there is no hope of one.
+void SpendTickets(eStageType dungeon, bool hasLevels) {
+    Finger::Tap(RowOf(dungeon));
+    const bool hasWon = GetDungeonRecord(dungeon) > 0;
+    if (!hasLevels || CanWinNext(dungeon)) {
+        const BigInt before = GetDungeonRecord(dungeon);
+        Finger::Tap("btnEnter");
+        Finger::SeeRunThrough();
+        const bool isWorthAnother = hasLevels && GetDungeonRecord(dungeon) > before;
+        if (!HasTicket(dungeon) || !Finger::Go(ePopup::PopupDungeon)) return;
+        if (isWorthAnother) return SpendTickets(dungeon, hasLevels);
+        if (!hasWon) return;
+        Finger::Tap(RowOf(dungeon));
+    }
+    if (hasLevels && !Finger::CanTap("btnClear")) Finger::TryTap("btnLess");
+    while (HasTicket(dungeon) && Finger::TryTap("btnClear")) Finger::ClearTheWay();
+}
+
+void ClimbTower() {
+    constexpr int MostFloorsAVisit = 20;
+    for (int i = 0; i < MostFloorsAVisit && CanWinNext(eStageType::DungeonTower); ++i) {
+        const int before = LevelRun::GetLevelsWon(eStageType::DungeonTower);
+        if (i > 0 && !Finger::Go(ePopup::PopupDungeon)) return;
+        Finger::Tap("tabTower");
+        Finger::Tap("btnEnter");
+        Finger::SeeRunThrough();
+        if (LevelRun::GetLevelsWon(eStageType::DungeonTower) == before) return;
+    }
+}
+
+bool AddDungeonErrands() {
+    using enum eStageType;
+    using Lock = eButtonUnlockType;
+    constexpr std::tuple<eStageType, Lock, bool> Dungeons[] = {
+        {DungeonGold, Lock::content_dungeon_gold, false},
+        {DungeonCrystal, Lock::content_dungeon_crystal, false},
+        {DungeonEq, Lock::content_dungeon_eq, true},
+        {DungeonCard, Lock::content_dungeon_card, true},
+        {DungeonSkill, Lock::content_dungeon_skill, true}};
+    for (const auto& [dungeon, lock, hasLevels] : Dungeons) {
+        Errands::Add({.Name = std::string(ToName(dungeon)),
+                      .Kind = eErrand::Fight,
+                      .Screen = ePopup::PopupDungeon,
+                      .IsDue = [dungeon = dungeon, lock = lock] {
+                          return !Utils::IsContentLock(lock) && HasTicket(dungeon);
+                      },
+                      .Do = std::bind_front(&SpendTickets, dungeon, hasLevels)});
+    }
+    return Errands::Add({.Name = "DungeonTower",
+                         .Kind = eErrand::Fight,
+                         .Screen = ePopup::PopupDungeon,
+                         .IsDue = [] {
+                             return !Utils::IsContentLock(Lock::content_dungeon_tower) &&
+                                    CanWinNext(DungeonTower);
+                         },
+                         .Do = &ClimbTower});
+}
+
+[[maybe_unused]] const bool areDungeonsVisited = AddDungeonStates() && AddDungeonErrands();
+
+}  // namespace
+}  // namespace game
