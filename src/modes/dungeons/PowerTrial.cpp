@@ -53,8 +53,9 @@ Routine TryPower(Commands::Words words) {
     const auto winsThere = std::make_shared<int>(), winsBeyond = std::make_shared<int>();
     co_await CountWins(dungeon, suited, winsThere);
     co_await CountWins(dungeon, beyond, winsBeyond);
-    std::printf("%s, power %.3g: level %d suits, %d of %d won; level %d asks ten times the power, %d won\n",
-                words[0].c_str(), power.ToDouble(), suited, *winsThere, TrialRuns, beyond, *winsBeyond);
+    std::printf(
+        "%s, power %.3g: level %d suits, %d of %d won; level %d asks ten times the power, %d won\n",
+        words[0].c_str(), power.ToDouble(), suited, *winsThere, TrialRuns, beyond, *winsBeyond);
 }
 
 [[maybe_unused]] const bool hasTrial = Commands::Add(

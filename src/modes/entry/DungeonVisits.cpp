@@ -34,11 +34,11 @@ bool AddDungeonStates() {
          {DungeonGold, DungeonEq, DungeonCrystal, DungeonCard, DungeonSkill, DungeonTower}) {
         const std::string name(ToName(dungeon));
         Showcase::Add("PopupDungeon/" + name, {.Day = 30}, [=] { ShowPage(dungeon); });
-        Showcase::Add(name + "/run", {.Day = 30}, [=] { Showcase::StartMode(dungeon); });
     }
     Showcase::Add("PopupDungeon/crystal-top", {.Day = 365}, [] {
         KxUserData::Mine().CountryCode() = "KR";
-        SetRecord(DungeonCrystal, KxSpecData::GetDungeonRewardList(DungeonCrystal).back()->need_power);
+        SetRecord(DungeonCrystal,
+                  KxSpecData::GetDungeonRewardList(DungeonCrystal).back()->need_power);
         ShowPage(DungeonCrystal);
     });
     Showcase::Add("PopupDungeon/top-by-advert", {.Day = 365}, [] {
@@ -105,21 +105,22 @@ bool AddDungeonErrands() {
         {DungeonCard, Lock::content_dungeon_card, true},
         {DungeonSkill, Lock::content_dungeon_skill, true}};
     for (const auto& [dungeon, lock, hasLevels] : Dungeons) {
-        Errands::Add({.Name = std::string(ToName(dungeon)),
-                      .Kind = eErrand::Fight,
-                      .Screen = ePopup::PopupDungeon,
-                      .IsDue = [dungeon = dungeon, lock = lock] {
-                          return !Utils::IsContentLock(lock) && HasTicket(dungeon);
-                      },
-                      .Do = std::bind_front(&SpendTickets, dungeon, hasLevels)});
+        Errands::Add(
+            {.Name = std::string(ToName(dungeon)),
+             .Kind = eErrand::Fight,
+             .Screen = ePopup::PopupDungeon,
+             .IsDue = [dungeon = dungeon,
+                       lock = lock] { return !Utils::IsContentLock(lock) && HasTicket(dungeon); },
+             .Do = std::bind_front(&SpendTickets, dungeon, hasLevels)});
     }
     return Errands::Add({.Name = "DungeonTower",
                          .Kind = eErrand::Fight,
                          .Screen = ePopup::PopupDungeon,
-                         .IsDue = [] {
-                             return !Utils::IsContentLock(Lock::content_dungeon_tower) &&
-                                    CanWinNext(DungeonTower);
-                         },
+                         .IsDue =
+                             [] {
+                                 return !Utils::IsContentLock(Lock::content_dungeon_tower) &&
+                                        CanWinNext(DungeonTower);
+                             },
                          .Do = &ClimbTower});
 }
 

@@ -116,7 +116,8 @@ void CheckDungeonNoti(int) {
     using enum eStageType;
     using Lock = eButtonUnlockType;
     constexpr std::tuple<Lock, eStageType, const char*> Dots[] = {
-        {Lock::content_dungeon_crystal, DungeonCrystal, "tab_dungeon/tab_1/subtab_DungeonCrystal/enter"},
+        {Lock::content_dungeon_crystal, DungeonCrystal,
+         "tab_dungeon/tab_1/subtab_DungeonCrystal/enter"},
         {Lock::content_dungeon_gold, DungeonGold, "tab_dungeon/tab_1/subtab_DungeonGold/enter"},
         {Lock::content_dungeon_eq, DungeonEq, "tab_dungeon/tab_1/subtab_DungeonEq/enter"},
         {Lock::content_dungeon_tower, DungeonTower, "tab_dungeon/tab_3/subtab_DungeonTower/enter"},

@@ -1,5 +1,5 @@
-#include "core/text/Extensions.h"
 #include "core/rewards/RewardData.h"
+#include "core/text/Extensions.h"
 #include "modes/dungeons/LevelRun.h"
 #include "modes/entry/DungeonPage.h"
 #include "modes/entry/EnterButton.h"
@@ -12,8 +12,7 @@ public:
     DESCRIBE(CellTower);
 
     void Show(const DungeonRewardSpecData* const& floor) override {
-        static constexpr Color Pillows[] = {
-            {1, 1, 1, 1}, {0.85F, 0.92F, 1, 1}, {1, 1, 0.8F, 1}};
+        static constexpr Color Pillows[] = {{1, 1, 1, 1}, {0.85F, 0.92F, 1, 1}, {1, 1, 0.8F, 1}};
         const int won = LevelRun::GetLevelsWon(eStageType::DungeonTower);
         const int number = floor->difficulty;
         _txtTitle->Value = ToText(number) + ToLocalizedString("floor");

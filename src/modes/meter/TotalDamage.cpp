@@ -132,9 +132,8 @@ private:
         _cells->Show(_tally.Sorted());
         _txtDamage->Value =
             line("total_damage_ui_damage_desc", Utils::GetNumberByKMBTBig(_tally.Total()));
-        _txtTime->Value =
-            line("total_damage_ui_time_desc",
-                 Utils::ReplaceTimeLocalizedType1(TimeSpan(_tally.Seconds())));
+        _txtTime->Value = line("total_damage_ui_time_desc",
+                               Utils::ReplaceTimeLocalizedType1(TimeSpan(_tally.Seconds())));
     }
 
     DamageTally _tally;
@@ -143,10 +142,12 @@ private:
 COMPONENT(TotalDamage);
 
 [[maybe_unused]] static const bool isMeterShown =
-    Showcase::Add("TotalDamage/fight", {.Day = 120}, [] {
-        Finger::Wait(4);
-        Finger::Tap("btnDamageMeter");
-    }) && Showcase::Add("TotalDamage/sources", {.Day = 7}, [] {
+    Showcase::Add("TotalDamage/fight", {.Day = 120},
+                  [] {
+                      Finger::Wait(4);
+                      Finger::Tap("btnDamageMeter");
+                  }) &&
+    Showcase::Add("TotalDamage/sources", {.Day = 7}, [] {
         for (const int id : {44, 101, 107, 1001, 1033, 1037, 1038, 3000})
             gameState.AddDamageData(id, BigInt::PowerOfTen(300) * id);
         Finger::Tap("btnDamageMeter");

@@ -18,7 +18,7 @@
 namespace game {
 
 struct CellStageInfoData {
-    static constexpr std::size_t DropsInARow = 6;
+    static constexpr std::size_t DropsInARow = 5;
 
     int _stage = 0;
 

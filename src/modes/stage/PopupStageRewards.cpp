@@ -73,7 +73,8 @@ private:
         const StageTally& tally = KxGame::ins->_stageRewards;
         std::vector<RewardData> rewards;
         for (const auto& [kind, amount] : tally._rewardsDic) {
-            if (const auto reward = Utils::ReplaceRewardData(kind, amount)) rewards.push_back(*reward);
+            if (const auto reward = Utils::ReplaceRewardData(kind, amount))
+                rewards.push_back(*reward);
         }
         _cllReward->Show(std::move(rewards));
         _txtKillCnt->Value = Utils::GetThousandCommaText(tally._monsterKillCnt);

@@ -1,3 +1,5 @@
+#include "battle/Entity.h"
+#include "core/KxEventHandler.h"
 #include "engine/ui/input/Reach.h"
 #include "game/PlayTest.h"
 #include "game/dev/Finger.h"
@@ -8,8 +10,6 @@
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/KxUi.h"
 #include "shell/kinds/ItemList.h"
-#include "battle/Entity.h"
-#include "core/KxEventHandler.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -49,16 +49,15 @@ TEST_F(StageScreensTest, DropRatesShowWhatTheHerosStatsAdd) {
     KxEventHandler::CallHeroTotalStatsRefresh();
     Lines chances;
     for (const DropRate& drop : GetDropRates(1)) chances.push_back(drop.Chance);
-    EXPECT_EQ(chances, (Lines{"", "89.50%", "10.00%\n<color=orange>5.00%",
-                              "0.1%\n<color=orange>+(0.15%)"}));
+    EXPECT_EQ(chances,
+              (Lines{"", "89.50%", "10.00%\n<color=orange>5.00%", "0.1%\n<color=orange>+(0.15%)"}));
 }
 
 TEST_F(StageScreensTest, TheTallyFollowsTheFightUntilItIsReset) {
     StartGame();
     Hero().SetUpdateLock(true);
     Finger::Tap("btnRewardList");
-    const Text& kills =
-        Find<Text>(*KxUi::GetOpenPopup(ePopup::PopupStageRewards), "_txtKillCnt");
+    const Text& kills = Find<Text>(*KxUi::GetOpenPopup(ePopup::PopupStageRewards), "_txtKillCnt");
     KillMonsters(2);
     Run(4);
     EXPECT_EQ(*kills.Value, "2");
