@@ -49,14 +49,16 @@ void CellEquipment::RefreshUI() {
     const EquipmentSpecData& row = *_eqSpecData;
     const EquipmentUserData* owned = KxUserData::Mine().Equipments()._list.Find(row.rNo);
     const bool isSss = row.grade == "sss";
-    _redDotNew->SetPath(Format("tab_equip/subtab_{0}/cell_new{1}", row.equipment_type, row.rNo));
-    _redDotDice->SetPath(Format("tab_equip/subtab_{0}/cell_dice{1}", row.equipment_type, row.rNo));
-    _redDotSSS->SetPath(isSss ? "tab_equip/equipment_sss_icon" : "");
+    const std::string tab = "tab_equip/subtab_" + row.equipment_type;
+    if (_redDotNew) _redDotNew->SetPath(tab + "/cell_new" + ToText(row.rNo));
+    if (_redDotDice) _redDotDice->SetPath(tab + "/cell_dice" + ToText(row.rNo));
+    if (_redDotSSS) _redDotSSS->SetPath(isSss ? "tab_equip/equipment_sss_icon" : "");
 
     const int level = owned ? owned->_level : 0;
     const int count = isSss ? KxUserData::GetEquipmentSssCnt(row.rNo) : owned ? owned->_cnt : 0;
     _tile->Show(LookOf(row, _isRandom));
-    _goLevelUp->SetActive(!_isRandom && count >= row.need_upgrade_count);
+    const bool canMerge = row.need_upgrade_count > 0 && count >= row.need_upgrade_count;
+    if (_goLevelUp) _goLevelUp->SetActive(!_isRandom && canMerge);
     if (!_isRandom) {
         _tile->SetCopies(count, row.need_upgrade_count, _isNeedCntColorCheck);
         _tile->SetLevel(LevelText(row, level));

@@ -26,10 +26,10 @@ public:
 
 private:
     FIELD(Ref<ItemTile>, _tile);
-    FIELD(Ref<GameObject>, _goLevelUp);
-    FIELD(Ref<UIRedDot>, _redDotNew);
-    FIELD(Ref<UIRedDot>, _redDotDice);
-    FIELD(Ref<UIRedDot>, _redDotSSS);
+    FIELD(Ref<GameObject>, _goLevelUp, eRule::Optional);
+    FIELD(Ref<UIRedDot>, _redDotNew, eRule::Optional);
+    FIELD(Ref<UIRedDot>, _redDotDice, eRule::Optional);
+    FIELD(Ref<UIRedDot>, _redDotSSS, eRule::Optional);
     FIELD(bool, _isNeedCntColorCheck) = false;
 
     const EquipmentSpecData* _eqSpecData = nullptr;

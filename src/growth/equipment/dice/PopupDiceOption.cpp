@@ -1,0 +1,109 @@
+#include "growth/equipment/dice/PopupDiceOption.h"
+
+#include "core/looks/GradeText.h"
+#include "game/dev/Showcase.h"
+#include "growth/dice/CellGradeOdds.h"
+#include "growth/equipment/dice/PopupDiceOptionAuto.h"
+
+namespace game {
+
+COMPONENT(PopupDiceOption);
+
+std::string EquipmentName(const EquipmentSpecData& row) {
+    return Utils::GetColoredGrade(row.grade) + " " +
+           ToLocalizedString("equipment_type_" + row.equipment_type);
+}
+
+// The odds of each grade, and what each stat can come to.
+class PopupDicePer : public Popup {
+public:
+    DESCRIBE(PopupDicePer, Popup);
+
+    void Init(const EquipmentSpecData& row) {
+        const RowList<DiceOptionSpecData>& group = KxSpecData::GetDiceOptions(row.dice_option_id);
+        std::vector<double> weights;
+        for (const std::string_view grade : {"c", "b", "a", "s", "ss"}) {
+            const auto* first = FirstRow(group, [&](auto& it) { return it.grade == grade; });
+            weights.push_back(first ? first->prob : 0);
+        }
+        _odds->Show(GradeOdds::OfWeights(eGrade::c, weights));
+
+        std::vector<StatText> ranges;
+        for (const DiceOptionSpecData* least : group) {
+            const auto* best = KxSpecData::GetDiceOption(row.dice_option_id, "ss", least->stat);
+            if (least->grade != "c" || !best) continue;
+            ranges.push_back(StatText::Of(least->stat, Utils::GetNumberByKMBT(least->stat_min) +
+                                                           "~" +
+                                                           Utils::GetNumberByKMBT(best->stat_max)));
+        }
+        _ranges->Show(std::move(ranges));
+    }
+
+private:
+    FIELD(Ref<ItemList>, _odds);
+    FIELD(Ref<ItemList>, _ranges);
+};
+COMPONENT(PopupDicePer);
+
+void PopupDiceOption::Init(const EquipmentSpecData& row) {
+    _dice = std::make_shared<EquipmentDice>(row);
+    _cellEquip->Init(&row);
+    _txtName->Value = EquipmentName(row);
+    _diceStatsUI->Show(_dice);
+}
+
+void PopupDiceOption::OnClosed() {
+    _diceStatsUI->StopAutoRolling();
+    if (!_dice) return;
+    KxEventHandler::CallEquipStatsRefresh(true);
+    if (_dice->HasRolled()) KxUserData::SaveServerData();
+}
+
+void PopupDiceOption::OnclickDicePer() { KxUi::Open<PopupDicePer>(_dice->Row()); }
+
+void PopupDiceOption::OnClickDiceOptionAuto() {
+    KxUi::Open<PopupDiceOptionAuto>(_dice, [panel = _diceStatsUI, dice = _dice] {
+        if (panel) panel->StartAutoRolling(std::bind_front(&EquipmentDice::IsWished, dice));
+    });
+}
+
+static void OpenDiceOfDagger() {
+    Showcase::Give("dice", 1'000'000);
+    Showcase::Ready();
+    KxUi::Open<PopupDiceOption>(
+        *KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(eEquipmentType::dagger)));
+}
+
+static void OpenDiceWishes() {
+    OpenDiceOfDagger();
+    Finger::Tap("btnAuto");
+    Finger::Tap("_check");
+}
+
+static void RollDiceByThemselves() {
+    OpenDiceWishes();
+    for (int step = 0; step < 10; ++step) Finger::Tap("_step/btnMore");
+    Finger::Tap("_btnStart");
+}
+
+static const bool areDiceShown =
+    Showcase::Add("PopupDiceOption/empty",
+                  [] {
+                      KxUserData::AddEquipment(13, 1);
+                      KxUi::Open<PopupDiceOption>(*KxSpecData::GetEquipment(13));
+                  }) &&
+    Showcase::Add("PopupDiceOption/day365", {.Day = 365},
+                  [] {
+                      OpenDiceOfDagger();
+                      Finger::Tap("btnLock");
+                  }) &&
+    Showcase::Add("PopupDiceOption/rolling", {.Day = 365}, &RollDiceByThemselves) &&
+    Showcase::Add("PopupDiceOptionAuto", {.Day = 365}, &OpenDiceWishes) &&
+    Showcase::Add("PopupDicePer", {.Day = 365},
+                  [] {
+                      OpenDiceOfDagger();
+                      Finger::Tap("btnOdds");
+                  }) &&
+    Showcase::Measure("growth_auto_roll_ms", "PopupDiceOption/rolling", [] { Finger::Wait(2); });
+
+}  // namespace game
