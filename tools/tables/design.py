@@ -209,6 +209,7 @@ DUNGEON_STEP = 10
 POWER_FOR_HP, POWER_GROWTH = 3, 2.55    # the power asked for, per hp of the boss, and its factor for 1,000 stages;
                                         # measured by `--do "day 30; trial DungeonEq"`
 GOLD_DUNGEON = 600                      # monsters' gold
+GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
 CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 20, 40, 5
 RUNE_SHARDS, RUNE_GROWTH = 420, 1.03    # the guild dungeon's week, and its factor for ten stages
 TREATS, TREAT_GROWTH = 15, 2.3          # PetAdventure: a trip, and its factor for a difficulty

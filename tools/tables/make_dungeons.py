@@ -29,12 +29,14 @@ def level(stage, fixed, need=None, chance=(None,) * 3, weakness=(None, None)):
 
 def gold_levels():
     """Each level asks for a few more monsters, so tough that the run ends near the stage whose gold it pays."""
-    coins, kills, hps = gold(), 5, [row[HP] for row in MONSTERS[1:]]
-    for stage in every(design.DUNGEON_STEP):
+    coins, kills, hps, levels = gold(), 5, [row[HP] for row in MONSTERS[1:]], []
+    for stage in range(design.DUNGEON_STEP, len(hps) + 1, design.DUNGEON_STEP):
         more = 3 if stage <= 100 else 1
         kills += more
+        levels.append((stage, kills, min(len(hps), bisect.bisect(hps, MONSTERS[stage][BOSS_HP] // more ** 2) + 1)))
+    for stage, kills, _ in levels[:LAST // design.DUNGEON_STEP]:
         reached = max(design.DUNGEON_STEP, stage - design.DUNGEON_STEP)     # a score is paid by the level above it
-        tough = min(len(hps), bisect.bisect(hps, MONSTERS[stage][BOSS_HP] // more ** 2) + 1)
+        tough = [later for _, need, later in levels if need <= kills + design.GOLD_DUNGEON_CROWD][-1]
         yield level(tough, f"gold {rounded(coins[reached - 1] * design.GOLD_DUNGEON):g}".replace("e+", "e"), kills)
 
 

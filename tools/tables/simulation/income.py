@@ -1,6 +1,8 @@
 """What comes by the day, the week or the step to a player who neither pays nor watches adverts."""
 import bisect
 
+import design
+
 from .tables import grouped, nth, option, pairs, rows
 
 TICKETS = 2                 # a day, of each dungeon
@@ -19,8 +21,11 @@ def best_level(player, mode, seconds):
 
 def gold_level(player):
     seconds, kills = option("gold_dungeon_time"), 0
-    for row in grouped("DungeonReward", "dungeon_type")["DungeonGold"]:
-        seconds -= (row.need_power - kills) * (WALK + player.hero.monster_seconds(nth("StageMonster", row.balance_stage_id))) / 2
+    levels = grouped("DungeonReward", "dungeon_type")["DungeonGold"]
+    for row in levels:
+        earlier = row.need_power - design.GOLD_DUNGEON_CROWD
+        summoned = levels[max(0, bisect.bisect(levels, earlier, key=lambda low: low.need_power) - 1)]
+        seconds -= (row.need_power - kills) * (WALK + player.hero.monster_seconds(nth("StageMonster", summoned.balance_stage_id))) / 2
         kills = row.need_power
         if seconds < 0:
             break
