@@ -3,11 +3,13 @@
 #include "core/pools/KxPool.h"
 #include "core/text/Extensions.h"
 #include "engine/ui/input/Reach.h"
+#include "game/PowerCutTest.h"
 #include "modes/dungeons/LevelRun.h"
 #include "modes/dungeons/ScoreRun.h"
 #include "modes/runs/RunTest.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/Resets.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "shell/KxUi.h"
 #include "tables/modes/DungeonTables.h"
@@ -156,6 +158,20 @@ TEST_F(DungeonRunTest, TheLibraryWakesAsManyBossesAsItsLevelAsksUpToSeventeen) {
     EXPECT_NEAR(RunOf(DungeonSkill).SecondsLeft(), 5, 0.1);
     KillMonsters(16);
     EXPECT_TRUE(RunOf(DungeonSkill).IsUndecided());
+}
+
+using DungeonCutTest = PowerCutTest;
+
+TEST_F(DungeonCutTest, TicketRewardAndRecordMoveTogether) {
+    StartGame();
+    KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
+    RunTest::Begin(DungeonEq);
+    ExpectOnce([] { RunTest::KillUntilDecided(), Run(1.25); },
+               [] {
+                   return Goods{1.0 * KxUserData::GetTicketCnt(DungeonEq),
+                                Wallet::Count(eItemType::eqOverStone),
+                                GetDungeonRecord(DungeonEq).ToDouble()};
+               });
 }
 
 }  // namespace
