@@ -79,7 +79,7 @@ public:
     bool UseSkill(SkillData* skill, bool isAvailable);
     void UseSkill(SkillData* skill);  // by its button
     void UpdateAutoSkill();
-    void UseActiveSkill();  // counts the use
+    void UseActiveSkill(int skillId = 0);  // counts the use
     void EndSkill(SkillData* skill = nullptr);
     void ResetProperty();
 
@@ -133,6 +133,7 @@ private:
     void UseNormalAttack();
     void UseEnhanceAttack();
     void ApplyMastery83();
+    void RollSkill42(int usedSkill);  // by a rune it may strike along with another skill
     void PvpSkill37();
 
     HeroEntity* _heroEntity = nullptr;

@@ -95,6 +95,12 @@ void SkillCast::Release(const Entity& target) const {
     Hero().SetDirection(target.GetPosition());
 }
 
+void SkillCast::Begin() const {
+    _skill->_curCool = 0;
+    _skill->_isPlaying = true;
+    CountUse();
+}
+
 void SkillCast::SayName(float seconds) const {
     Owner().SpeechSkill("skill_name_" + ToText(_skill->_skillIdx), seconds);
 }

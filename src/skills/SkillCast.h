@@ -51,13 +51,15 @@ public:
     double Rune(int rune) const;  // 0 when it is not owned; a rune of another skill throws
     float Share(int rune) const { return static_cast<float>(Rune(rune)) * Hundredth; }
     bool Rolls(int rune) const { return Rune(rune) > DrawPercent(); }
+    bool Reaches(int rune) const { return Rune(rune) != 0 && Rune(rune) >= DrawPercent(); }
     float Scale(int rune) const;  // of an area
 
     // The frame of an active skill. One that `Perform`s holds the hero until its `End`; the others
-    // only `Release` their shots, and he goes on fighting.
+    // only `Release` their shots or `Begin`, and he goes on fighting.
     void Perform(eState clip, float speechSeconds = SpeechSeconds) const;
     void Release(const Entity& target) const;
-    void CountUse() const { Owner().UseActiveSkill(); }
+    void Begin() const;  // it is playing, and has been counted
+    void CountUse() const { Owner().UseActiveSkill(_skill->_skillIdx); }
     void SayName(float seconds = SpeechSeconds) const;
     void End() const { Owner().EndSkill(&Skill()); }
     Tween& EndAfter(double seconds) const;

@@ -104,7 +104,11 @@ void Pull(Entity& actor, Vector3 end, float seconds) {
 }
 
 Arrow* ShootArrow(HeroEntity& hero, Vector3 direction, const HitInfo& hit, StraightShot shot) {
-    Arrow* arrow = CreateEffect<Arrow>(shot.Projectile, hero.GetAttackPos() + direction);
+    return ShootArrow(hero, hero.GetAttackPos() + direction, direction, hit, std::move(shot));
+}
+
+Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit, StraightShot shot) {
+    Arrow* arrow = CreateEffect<Arrow>(shot.Projectile, from);
     if (!arrow) {
         Utils::BugLog(
             "CreateArrow >>> arrowObject is null. projectileName: " + std::string(shot.Projectile),

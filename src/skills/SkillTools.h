@@ -69,7 +69,9 @@ struct StraightShot {
     std::function<void(Entity*)> OnHit{};
 };
 
-// From one length of `direction` ahead of the hero's attack point. Null when the pool has none.
+// From a place, or from one length of `direction` ahead of the hero's attack point. Null when the
+// pool has none.
+Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit, StraightShot shot);
 Arrow* ShootArrow(HeroEntity& hero, Vector3 direction, const HitInfo& hit, StraightShot shot);
 
 // `count` steps at even intervals, the first in the next frame. They end with their owner.

@@ -104,9 +104,10 @@ void HeroSkillEntity::EndSkill(SkillData* skill) {
     _heroEntity->SetAnimation(eState::Idle);
 }
 
-void HeroSkillEntity::UseActiveSkill() {
+void HeroSkillEntity::UseActiveSkill(int skillId) {
     ++_activeSkillUseCount;
     ApplyMastery83();
+    RollSkill42(skillId);
     Wrap(_activeSkillUseCount);
 }
 

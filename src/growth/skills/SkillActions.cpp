@@ -10,7 +10,6 @@
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "shell/KxNoti.h"
-#include "skills/HeroSkillEntity.h"
 #include "tables/OptionSpecData.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/SkillTables.h"
@@ -61,7 +60,6 @@ EquipSkill::EquipSkill(const SkillSpecData& row, int slot) : _row(row), _slot(sl
 
 std::string_view EquipSkill::Obstacle() const {
     if (GetSkillLevel(_row) == 0) return "skill_not_owned_desc";
-    if (_row.skill_type != "passive" && !HasBehaviour(_row.rNo)) return "to_be_later";
     return _slot > Utils::GetMaxSkillSlot() ? NoFreeSlot : "";
 }
 

@@ -68,6 +68,23 @@ void CheckEquipmentTables(Workbook& book) {
     });
 }
 
+// The fight asks a skill for its runes by number: ten for each skill that is cast.
+static void DemandRuneBlocks(const Sheet& runes) {
+    constexpr struct {
+        int FirstSkill, LastSkill, FirstRune;
+    } Blocks[] = {{1, 24, 1}, {37, 40, 361}, {42, 45, 416}};
+    runes.Each([&](const SheetRow& row) {
+        const int skill = static_cast<int>(row.Number("skill_id"));
+        const int rune = static_cast<int>(row.Number("rNo"));
+        for (const auto& block : Blocks) {
+            const int owner = rune < block.FirstRune ? 0 : block.FirstSkill + (rune - block.FirstRune) / 10;
+            const auto isCast = [&](int id) { return id >= block.FirstSkill && id <= block.LastSkill; };
+            row.Demand(owner == skill || !(isCast(owner) || isCast(skill)), "rNo",
+                       "lies outside the block of its skill");
+        }
+    });
+}
+
 void CheckSkillTables(Workbook& book) {
     constexpr int RuneSlots = 5, PowerAttacks = 6;
     const Sheet skills = book["Skill"], runes = book["SkillRune"];
@@ -93,6 +110,7 @@ void CheckSkillTables(Workbook& book) {
     }
 
     runes.Counts("rNo").Refers("skill_id", skills, "rNo").Stats("stat_name").Positive("grade_*");
+    DemandRuneBlocks(runes);
     runes.Where("enchancement_type", "0").Texts("rNo", "skill_rune_{0}");
     for (const Sheet& skill : runes.Groups("skill_id"))
         skill.AtLeast(RuneSlots, "skill " + skill.Rows()[0].Text("skill_id"));
