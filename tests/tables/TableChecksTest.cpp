@@ -65,6 +65,8 @@ TEST_F(TableChecksTest, BrokenCellsAreNamedWithFileAndLine) {
         {"StageMonster", 40, "boss_monster_hp", "7", "is below the row before"},
         {"RuneBuff", 3, "upgrade_prob", "120", "is no chance in percent"},
         {"RuneBuff", 4, "rune_type", "Rune1", "is no member"},
+        {"SkillRune", 12, "skill_id", "1", "does not own the block of this rune"},
+        {"SkillRune", 417, "skill_id", "41", "does not own the block of this rune"},
         {"PetLevel", 2, "need_count", "0", "is not above 0"},
         {"Training", 2, "stat", "evasion", "has no price in this grade"},
         {"Title", 2, "stat_type", "luck", "is no stat"},

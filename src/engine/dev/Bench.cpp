@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstdio>
+#include <ctime>
 #include <map>
 #include <vector>
 
@@ -38,6 +39,17 @@ double Bench::Milliseconds(int runs, const std::function<void()>& work) {
     }
     std::sort(times.begin(), times.end());
     return times[runs / 2];
+}
+
+double Bench::CpuMilliseconds(const std::function<void()>& work) {
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+    };
+    const double start = now();
+    work();
+    return now() - start;
 }
 
 void Bench::Report(const std::string& name, double value) {

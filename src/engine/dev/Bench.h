@@ -15,6 +15,7 @@ public:
 
     // For measurements: the median of some runs in milliseconds, and a figure for the report.
     static double Milliseconds(int runs, const std::function<void()>& work);
+    static double CpuMilliseconds(const std::function<void()>& work);  // of one run, on this thread
     static void Report(const std::string& name, double value);
     static void Report(const std::string& name, const std::string& text);
 

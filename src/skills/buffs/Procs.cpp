@@ -30,13 +30,16 @@ void BeginProcSkill(SkillCast cast) {
     });
 }
 
+// A skill that has been unequipped meanwhile ends the rolls, unless it is of the top grade.
 void RollProcs(const HeroSkillEntity& owner, std::initializer_list<int> order) {
+    constexpr int FirstTopSkill = 37;
     for (const int id : order) {
         const auto skill = ProcSkills().find(id);
         const double chance = skill == ProcSkills().end() ? 0 : owner.*skill->second.Chance;
         if (chance == 0 || chance <= DrawPercent()) continue;
         const std::optional<SkillCast> cast = SkillCast::Of(owner, id);
-        if (cast && !skill->second.Strike(*cast)) return;
+        const bool goesOn = cast ? skill->second.Strike(*cast) : id >= FirstTopSkill;
+        if (!goesOn) return;
     }
 }
 

@@ -54,7 +54,7 @@ private:
         _duration -= static_cast<float>(Time::Delta());
         if (!_cast || _cast->IsHeroGone()) return RemoveObject();
         if (_duration < 0 && _shots.empty()) {
-            Utils::CreateFx("FeatherPuff", nullptr, Aimed::ShownPlace(GetGameObject()));
+            Utils::CreateFx("FX_Confetti", nullptr, Aimed::ShownPlace(GetGameObject()));
             return RemoveObject();
         }
         if (_duration >= 0 && _duration <= _nextShotTime) {

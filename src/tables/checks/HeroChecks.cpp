@@ -79,8 +79,8 @@ static void DemandRuneBlocks(const Sheet& runes) {
         for (const auto& block : Blocks) {
             const int owner = rune < block.FirstRune ? 0 : block.FirstSkill + (rune - block.FirstRune) / 10;
             const auto isCast = [&](int id) { return id >= block.FirstSkill && id <= block.LastSkill; };
-            row.Demand(owner == skill || !(isCast(owner) || isCast(skill)), "rNo",
-                       "lies outside the block of its skill");
+            row.Demand(owner == skill || !(isCast(owner) || isCast(skill)), "skill_id",
+                       "does not own the block of this rune");
         }
     });
 }
