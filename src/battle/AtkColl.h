@@ -1,7 +1,6 @@
 #pragma once
 
 #include <span>
-#include <vector>
 
 #include "Prelude.h"
 #include "core/enums/BattleEnums.h"
@@ -13,6 +12,8 @@ class Collider;
 namespace game {
 
 class Entity;
+
+using EntityList = Recycled::Vector<Ref<Entity>>;
 
 // Where an actor can be hit, and the point that is aimed at: a child of the actor with an area.
 class HitColl : public Component {
@@ -46,7 +47,7 @@ public:
     float GetCollSize() const;
 
     // In the order of entry. The list itself: whoever hits while walking it walks a copy.
-    const std::vector<Ref<Entity>>& GetEntityList() const { return _entityList; }
+    const EntityList& GetEntityList() const { return _entityList; }
     void ClearEntityList() { _entityList.clear(); }
     bool IsEntityExist() const { return !_entityList.empty(); }
     bool IsContainsEntity(const Entity* actor) const;
@@ -62,8 +63,8 @@ private:
     Collider* FindArea() const;
 
     Ref<Entity> _entity;
-    std::vector<Ref<Entity>> _entityList;
-    std::vector<Ref<Entity>> _entering;
+    EntityList _entityList;
+    EntityList _entering;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <optional>
-#include <string>
 
 #include "battle/HitInfo.h"
 
@@ -9,8 +8,8 @@ namespace game {
 
 // One running buff of an actor: a share of a stat that stacks and ends after a time.
 struct BuffNesting {
-    std::string _id;
-    std::string _statKey;
+    Recycled::String _id;
+    Recycled::String _statKey;
     int _serial = 0;  // tells its timer from those of all other buffs
     int _curCnt = 0;
     int _maxCnt = 0;

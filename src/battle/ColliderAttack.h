@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "Prelude.h"
@@ -16,8 +15,8 @@ struct AreaAttack {
     bool Repeats = false;  // it stays, and strikes those inside after each interval
     float Interval = -1;   // -1: only when they enter
     bool IsKept = false;   // it stays although it does not repeat
-    std::function<void()> OnKill{};
-    std::function<void(Entity*)> OnHit{};  // after every hit, also one that kills
+    Function<void()> OnKill{};
+    Function<void(Entity*)> OnHit{};  // after every hit, also one that kills
 };
 
 // An area that hits each opponent who enters it. One that stays is removed by its creator, or else

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -151,7 +150,7 @@ public:
 
     // Pushes it along a line. Bosses stay, and the exact origin of the world means "nowhere".
     // `onArrival` also runs when another push takes over, but not after death.
-    void ForceMove(Vector3 end, float seconds, std::function<void()> onArrival = {});
+    void ForceMove(Vector3 end, float seconds, Function<void()> onArrival = {});
     void UpdateForceMove();
     void ForceMoveEnd(bool callsBack);
     bool IsForceMoving() const { return _forceMovePos != Vector3(); }
@@ -236,8 +235,8 @@ private:
     Ref<Flinch> _flinch;
     Ref<GameObject> _stance;
     Vector2 _figureSize;
-    mutable double _const_hit = 0;           // the option, read at the first doubtful hit
-    std::vector<BuffNesting> _nestingBuffs;  // oldest first
+    mutable double _const_hit = 0;                // the option, read at the first doubtful hit
+    Recycled::Vector<BuffNesting> _nestingBuffs;  // oldest first
 
     Ref<GameObject> _goStun;
     Ref<GameObject> _goBlind;
@@ -249,7 +248,7 @@ private:
     Vector3 _forceMovePos;
     float _forceMoveEndTime = 0;
     float _forceMoveDuration = 0;
-    std::function<void()> CallBackForceMoveEnd;
+    Function<void()> CallBackForceMoveEnd;
 
     const CostumeLevelSpecData* _pvpSkill12 = nullptr;
     const SkillStatData* _skill46 = nullptr;

@@ -61,7 +61,7 @@ void KxBuff::AddBuffNesting(Entity* target, std::string_view id, std::string_vie
     const int serial = held ? held->_serial : ++_lastSerial;
     if (!held) {
         target->_nestingBuffs.push_back(
-            {._id = std::string(id), ._statKey = std::string(key), ._serial = serial});
+            {._id = Recycled::String(id), ._statKey = Recycled::String(key), ._serial = serial});
     }
 
     BuffNesting* buff = Find(*target, serial);
@@ -107,7 +107,7 @@ void KxBuff::RemoveBuffNesting(Entity* target, std::string_view id) {
 void KxBuff::End(Entity& target, int serial) {
     BuffNesting* buff = Find(target, serial);
     if (!buff) return;
-    const std::string key = std::move(buff->_statKey);
+    const Recycled::String key = std::move(buff->_statKey);
     const double share = buff->_useValue;
     std::erase_if(target._nestingBuffs, [=](const auto& one) { return one._serial == serial; });
     Tween::Kill(TimerOf(serial), &target);

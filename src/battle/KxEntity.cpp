@@ -19,8 +19,8 @@ bool Holds(const List& list, const Item* item) {
     return std::ranges::find(list, Ref<Item>(item)) != list.end();
 }
 
-template <class Item>
-void AddOnce(std::vector<Ref<Item>>& list, const Item* item) {
+template <class List, class Item>
+void AddOnce(List& list, const Item* item) {
     if (item && !Holds(list, item)) list.emplace_back(item);
 }
 

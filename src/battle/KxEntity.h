@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Prelude.h"
+#include "battle/AtkColl.h"
 #include "battle/Entity.h"
 #include "engine/object/Manager.h"
 
@@ -14,7 +15,6 @@ class SkillDagger;
 
 ENUM(eTargetFindType, Near, Radnom);
 
-using EntityList = std::vector<Ref<Entity>>;
 using EntitySpan = std::span<const Ref<Entity>>;
 
 // Something other than an actor that the battle steps while it is enabled, such as an arrow.

@@ -115,7 +115,7 @@ float SkillCast::BuffDuration(float base, int rune) const {
     return (base + static_cast<float>(Rune(rune))) * longer * (1 - shorter / 100);
 }
 
-Tween& SkillCast::Linger(float seconds, std::function<void()> end) const {
+Tween& SkillCast::Linger(float seconds, Function<void()> end) const {
     _skill->_curCool = 0;
     _skill->_isPlaying = true;
     SayName();
@@ -131,11 +131,11 @@ Tween& SkillCast::Linger(float seconds, std::function<void()> end) const {
         });
 }
 
-Tween& SkillCast::After(double seconds, std::function<void()> step) const {
+Tween& SkillCast::After(double seconds, Function<void()> step) const {
     return Tween::After(seconds, &Owner(), std::move(step));
 }
 
-void SkillCast::Volley(int count, double interval, std::function<void(int)> step) const {
+void SkillCast::Volley(int count, double interval, Function<void(int)> step) const {
     game::Volley(Owner(), count, interval,
                  [&hero = Hero(), life = Hero().GetLife(), step = std::move(step)](int index) {
                      if (hero.GetLife() == life && !hero.IsDeath()) step(index);
@@ -191,7 +191,7 @@ void SkillCast::HealHero(int rune) const {
     if (share > 0) Hero().HealPer(Truncate<std::int64_t>(share * 100), true);
 }
 
-std::function<void(Entity*)> SkillCast::Dot(int rune, bool countsAsSkill) const {
+Function<void(Entity*)> SkillCast::Dot(int rune, bool countsAsSkill) const {
     const double percent = Rune(rune);
     if (percent == 0) return {};
     HitInfo hit = Hero().GetHitInfo(_skill->_skillIdx, Weapon(), eAttackType::Skill, percent * 0.01,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string_view>
 
@@ -68,12 +67,12 @@ public:
     // playing and cooling until `end` is called, when the time is over or the mode changes.
     float BuffDuration(int rune) const { return BuffDuration(Value1(), rune); }
     float BuffDuration(float base, int rune) const;
-    Tween& Linger(float seconds, std::function<void()> end) const;
+    Tween& Linger(float seconds, Function<void()> end) const;
 
     // Later steps, which are dropped when the hero is gone; those of a volley also when he has
     // fallen or begun another fight.
-    Tween& After(double seconds, std::function<void()> step) const;
-    void Volley(int count, double interval, std::function<void(int index)> step) const;
+    Tween& After(double seconds, Function<void()> step) const;
+    void Volley(int count, double interval, Function<void(int index)> step) const;
 
     HitInfo Hit(HitRunes runes) const;
     HitInfo HitWithFactor(double factor, HitRunes runes) const;
@@ -88,7 +87,7 @@ public:
 
     // Gives the living targets that it is called with damage over time, of the rune's strength and
     // the hero's present stats. Empty without the rune.
-    std::function<void(Entity*)> Dot(int rune, bool countsAsSkill = false) const;
+    Function<void(Entity*)> Dot(int rune, bool countsAsSkill = false) const;
 
 private:
     eWeaponType Weapon() const;
@@ -101,7 +100,7 @@ private:
 constexpr TweenId SkillTimer(int skillIdx) { return {"SKILL", skillIdx}; }
 
 // Answers whether the skill has run. With `isAvailable` it only answers whether it would.
-using SkillBehaviour = std::function<bool(SkillCast cast, bool isAvailable)>;
+using SkillBehaviour = Function<bool(SkillCast cast, bool isAvailable)>;
 
 // Each behaviour makes itself known in its own file:
 //   const bool isAdded = AddAimedBehaviour(13, 10, &ArrowBurst);

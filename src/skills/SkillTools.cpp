@@ -43,7 +43,7 @@ void SetDamageTextColor(HitInfo& hit, eSkillText kind) {
 
 void ShareCallBack(HitInfo& hit) {
     if (hit.HitCallBack.IsEmpty()) return;
-    const auto shared = std::make_shared<decltype(hit.HitCallBack)>(hit.HitCallBack);
+    const auto shared = Recycled::MakeShared<decltype(hit.HitCallBack)>(hit.HitCallBack);
     hit.HitCallBack.Clear();
     hit.HitCallBack.Add(nullptr, [shared](Entity* hero, const HitInfo* landed, Entity* target) {
         std::exchange(*shared, {})(hero, landed, target);
@@ -92,7 +92,7 @@ void SetSolid(Entity& actor, bool isSolid) {
     if (Collider* body = actor.GetCircleColl()) body->SetEnabled(isSolid);
 }
 
-void Carry(Entity& actor, Vector3 end, float seconds, std::function<void()> onArrival) {
+void Carry(Entity& actor, Vector3 end, float seconds, Function<void()> onArrival) {
     constexpr Vector3 BesideOrigin{0.001F, 0, 0};
     actor.ForceMove(end == Vector3() ? BesideOrigin : end, seconds, std::move(onArrival));
 }
@@ -107,7 +107,8 @@ Arrow* ShootArrow(HeroEntity& hero, Vector3 direction, const HitInfo& hit, Strai
     return ShootArrow(hero, hero.GetAttackPos() + direction, direction, hit, std::move(shot));
 }
 
-Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit, StraightShot shot) {
+Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit,
+                  StraightShot shot) {
     Arrow* arrow = CreateEffect<Arrow>(shot.Projectile, from);
     if (!arrow) {
         Utils::BugLog(
@@ -121,8 +122,8 @@ Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitIn
     return arrow;
 }
 
-void Volley(const Object& owner, int count, double interval, std::function<void(int)> step) {
-    const auto shared = std::make_shared<std::function<void(int)>>(std::move(step));
+void Volley(const Object& owner, int count, double interval, Function<void(int)> step) {
+    const auto shared = Recycled::MakeShared<Function<void(int)>>(std::move(step));
     Tween& timer = Tween::Start(&owner);
     for (int i = 0; i < count; ++i) timer.At(interval * i).Call([shared, i] { (*shared)(i); });
 }

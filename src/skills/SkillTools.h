@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string_view>
 
 #include "Prelude.h"
@@ -24,8 +23,8 @@ constexpr float BuffSeconds = 5;
 
 // What follows from the hits of an effect.
 struct HitCallbacks {
-    std::function<void()> OnKill{};
-    std::function<void(Entity*)> OnHit{};
+    Function<void()> OnKill{};
+    Function<void(Entity*)> OnHit{};
 };
 
 enum class eSkillText { Dagger, Bow, FollowUp, Shadow };
@@ -57,7 +56,7 @@ bool IsWallAhead(const Entity& actor, Vector3 direction, float distance);
 void SetSolid(Entity& actor, bool isSolid);
 
 // A forced move that also reaches the origin of the world.
-void Carry(Entity& actor, Vector3 end, float seconds, std::function<void()> onArrival = {});
+void Carry(Entity& actor, Vector3 end, float seconds, Function<void()> onArrival = {});
 
 // Heroes are put there at once, and who cannot be knocked back stays.
 void Pull(Entity& actor, Vector3 end, float seconds);
@@ -66,16 +65,17 @@ struct StraightShot {
     std::string_view Projectile;
     float Speed = 0;
     bool IsSpear = false;  // it flies through walls
-    std::function<void(Entity*)> OnHit{};
+    Function<void(Entity*)> OnHit{};
 };
 
 // From a place, or from one length of `direction` ahead of the hero's attack point. Null when the
 // pool has none.
-Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit, StraightShot shot);
+Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit,
+                  StraightShot shot);
 Arrow* ShootArrow(HeroEntity& hero, Vector3 direction, const HitInfo& hit, StraightShot shot);
 
 // `count` steps at even intervals, the first in the next frame. They end with their owner.
-void Volley(const Object& owner, int count, double interval, std::function<void(int index)> step);
+void Volley(const Object& owner, int count, double interval, Function<void(int index)> step);
 
 // A shown effect at a place in the world, as its class. Null when the pool has none.
 template <class Fx>

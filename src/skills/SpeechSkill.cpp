@@ -1,12 +1,12 @@
 #include "skills/SpeechSkill.h"
 
 #include "battle/hero/HeroEntity.h"
-#include "core/text/Extensions.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/WorldText.h"
 #include "shell/Alerts.h"
 #include "skills/HeroSkillEntity.h"
 #include "skills/SkillTools.h"
+#include "tables/Localized.h"
 
 namespace game {
 namespace {
@@ -29,7 +29,7 @@ void HeroSkillEntity::SpeechSkill(std::string_view key, float seconds) {
     GameObject* bubble = Utils::CreateFx("SpeechSkill_1", &_heroEntity->GetHpBarTransform(), true);
     if (!bubble) return;
     _speechSkill = bubble->GetComponent<game::SpeechSkill>();
-    _speechSkill->ShowSpeech(ToLocalizedString(key), seconds);
+    _speechSkill->ShowSpeech(KxSpecData::GetLocalized(key), seconds);
 }
 
 // A bubble that hangs elsewhere has been to the pool, and may be another hero's by now.
@@ -40,11 +40,11 @@ void HeroSkillEntity::SpeechSkillCheck() {
 }
 
 // The return to the pool ends all of these tweens.
-void SpeechSkill::ShowSpeech(std::string text, float seconds) {
+void SpeechSkill::ShowSpeech(std::string_view text, float seconds) {
     GameObject* bubble = &GetGameObject();
     Tween::After(LongestStay, this, [this] { ReturnToPool(*this); });
 
-    _txt->Value = std::move(text);
+    _txt->Value = _words.assign(text);
     _txt->Alpha = 1;
     FitToText();
     for (const Ref<Sprite>& sprite : _sprList) sprite->Alpha = 1;

@@ -17,7 +17,7 @@ class SpeechSkill : public Component {
 public:
     DESCRIBE(SpeechSkill);
 
-    void ShowSpeech(std::string text, float seconds);
+    void ShowSpeech(std::string_view text, float seconds);
     void HideCheck();  // sends it away now, unless it is leaving already
 
 private:
@@ -28,6 +28,7 @@ private:
     FIELD(Ref<Sprite>, _sprBubble);
     FIELD(std::vector<Ref<Sprite>>, _sprList);
     FIELD(Ref<WorldText>, _txt);
+    std::string _words;  // keeps its room from one text to the next
 };
 
 }  // namespace game

@@ -156,7 +156,7 @@ TEST_F(BuffSkills, SomeProcsKeepTheLaterOnesFromAnAttack) {
     Target({9, 0});  // within the reach of a plane, but not of the flashlight
     Skills.OnBowAttack();
     EXPECT_EQ(CountOut("FX_PaperPlane"), 0);
-    Equip({}, {20});
+    Skills._bowSkill9Per = 0;
     Skills.OnBowAttack();
     EXPECT_EQ(CountOut("FX_PaperPlane"), 1);
 }

@@ -95,7 +95,7 @@ TEST_F(SkillController, TheFallenCastNothing) {
 }
 
 TEST_F(SkillController, AutomaticUsePassesOverSkillsWithoutBehaviourOrTarget) {
-    Equip({30, 37, 2, 1});
+    Equip({30, 42, 2, 1});
     Target({6, 0});
     Hero->SetPause(false);
     KxUserData::SetAutoSkill(false);

@@ -1,5 +1,6 @@
 // Every skill against numbers worked out by hand, and against being cut short.
 
+#include "Allocations.h"
 #include "battle/summons/SkillDagger.h"
 #include "skills/SkillCast.h"
 #include "skills/SkillTest.h"
@@ -46,7 +47,18 @@ const SkillCase SkillCases[] = {
     {21, 3, 60, 208, 5, 3000, 0.04, 0.12, 3, 3, 4, {{204, 1}, {206, 41}, {203, 101}}},
     {24, 3, 60, 237, 5, 3000, 0.28, 0.44, 4, 4, 4, {{232, 1}, {233, 41}}},
     {37, 0.25F, 2, 365, 2, 3000, 0.24, 0.28, 7, 8, 0},
-    {37, 0.25F, 2, 0, 2, 6000, 0.1, 0.14, 48, 60, 0, {{366, 1}, {367, 0.15F}, {369, 101}, {370, 3}}},
+    {37,
+     0.25F,
+     2,
+     0,
+     2,
+     6000,
+     0.1,
+     0.14,
+     48,
+     60,
+     0,
+     {{366, 1}, {367, 0.15F}, {369, 101}, {370, 3}}},
     {37, 0.25F, 1, 0, 2, 2000, 0, 0.06, 48, 51, 0, {{367, 1.25F}}},  // once in each frame
     {38, 3, 60, 378, 1, 3000, 0.4, 0.94, 1, 1, 4, {{373, 1}, {374, 41}}},
     {38, 3, 101, 0, 1, 8000, 0.4, 0.94, 3, 3, 3, {{379, 2}, {380, 4}}},
@@ -57,9 +69,21 @@ const SkillCase SkillCases[] = {
     // Two doubles, then three, who walk up and slash once a second.
     {43, 2, 2, 431, 1, 3000, 0, 0.9, 2, 6, 2},
     {43, 2, 2, 0, 1, 4000, 0, 0.9, 6, 12, 3, {{426, 100}, {430, 1}, {435, 2}}},
-    // Two volleys of three arrows, or of four. The weathercock has moved on when the later ones fly.
-    {44, 1, 0.4F, 0, 3, 1990, 0.4, 0.54, 2, 6, 0},
-    {44, 0.5F, 0.5F, 0, 3, 3980, 0.4, 0.54, 4, 16, 0, {{436, 0.5F}, {437, 101}, {438, 100}, {443, 0.1F}, {445, 2}}},
+    // Two volleys of three arrows, or of four. The weathercock has moved on when the later ones
+    // fly.
+    {44, 1, 0.4F, 0, 3, 2000, 0.4, 0.54, 2, 6, 0},
+    {44,
+     0.5F,
+     0.5F,
+     0,
+     3,
+     4000,
+     0.4,
+     0.54,
+     4,
+     16,
+     0,
+     {{436, 0.5F}, {437, 101}, {438, 100}, {443, 0.1F}, {445, 2}}},
     {45, 3, 60, 449, 5, 3000, 0.3, 0.58, 2, 2, 4, {{446, 1}, {447, 41}}},
     // Two wolves, whose first hit is a dash: 1000 x 1.99 x 3 x 1.1.
     {23, 1, 200, 222, 1, 6567, 0, 0.12, 2, 4, 0, {{225, 10}}},
@@ -140,6 +164,36 @@ TEST_F(SkillTable, EachSkillHitsAsHardAsOftenAndAsSoonAsItShould) {
             EXPECT_NEAR(playing, row.Playing, 0.045);
         }
         KxEntity::ins->EnemyAllKill();
+        Record().GetSkill(row.Id)._level = 0;  // top-grade skills together strengthen all
+    }
+}
+
+// Chance may ask for one more copy or a longer list in any round, but not in all of them.
+TEST_F(SkillTable, NoCastAllocatesOnceThePoolsAreWarm) {
+    for (const SkillSpecData& row : KxSpecData::GetSkills()) {
+        if (!HasBehaviour(row.rNo)) continue;
+        for (const SkillRuneSpecData* rune : KxSpecData::GetSkillRunes(row.rNo)) {
+            Rune(rune->rNo, rune->grade_c);
+        }
+        if (row.skill_type == "buff") Design(row.rNo, 100, 1, 101);
+        NextFight();
+        SkillData& skill = Ready(row.rNo);
+        const Entity* targets[] = {&Target({2, 0}), &Target({2, 1}), &Target({3, 0})};
+        Hits.reserve(4096);
+        const auto fight = [&] {
+            Hero->SetPosition({});
+            Skills.AllSkillCoolReset();
+            for (int i = 0; i < 4 && !skill.IsAvailable(); ++i)
+                SkillDagger::Drop(*Hero, *targets[0]);
+            EXPECT_TRUE(Skills.UseSkill(&skill, false));
+            if (skill.IsBuff()) Hero->NormalAttack(true);
+            for (int step = 0; step < 30; ++step) Scene::RunFrame(0.1);
+            Hits.clear();
+        };
+        std::size_t allocations = 1;
+        for (int round = 0; round < 100 && allocations > 0; ++round)
+            allocations = AllocationsOf(fight);
+        EXPECT_EQ(allocations, 0U) << "skill " << row.rNo;
     }
 }
 

@@ -93,7 +93,7 @@ void Entity::SetDemon(float duration, const HitInfo& hit) {
     }
     if (hit._heroEntity.IsNone() || !KxObjectPool::instance) return;
     ShowMark(_goDemon, "FX_Demon", true);
-    _demon = std::make_shared<DemonMark>(DemonMark{hit, this});
+    _demon = Recycled::MakeShared<DemonMark>(DemonMark{hit, this});
     Tween::After(duration, KxObjectPool::instance.Get(),
                  [mark = _demon, mode = gameState.StageType] {
                      if (mark->Bearer) mark->Bearer->RemoveDemon();
@@ -128,7 +128,7 @@ void Entity::RemoveFreeze() {
     ReturnMark(_goFreezeFx);
 }
 
-void Entity::ForceMove(Vector3 end, float seconds, std::function<void()> onArrival) {
+void Entity::ForceMove(Vector3 end, float seconds, Function<void()> onArrival) {
     if (_unitType == eUnitType::Boss) return;
     if (const auto pending = std::exchange(CallBackForceMoveEnd, nullptr)) pending();
     CallBackForceMoveEnd = std::move(onArrival);

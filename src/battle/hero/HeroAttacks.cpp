@@ -204,8 +204,7 @@ void HeroEntity::SetActiveShadow(std::optional<HitInfo> hit, eWeaponType forceWe
     const bool isPlain = _state == eState::RainShot || _state == eState::WheelShot;
     const int costume =
         isPlain ? 0 : _userData->GetEquipCostumeId(_weaponType) % CostumeSpecData::FirstBowId;
-    _animationModul->RefreshShadow(ToName(_state), Format("_{0}", std::max(0, costume)),
-                                   forceWeapon);
+    _animationModul->RefreshShadow(ToName(_state), "_" + ToText(std::max(0, costume)), forceWeapon);
 }
 
 HitInfo HeroEntity::GetHitInfo(int idx, eWeaponType weapon, eAttackType attack, double damagePer,

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
 #include <string>
-#include <vector>
 
 #include "battle/AtkColl.h"
 #include "battle/KxEntity.h"
@@ -15,7 +13,7 @@ namespace game {
 // mode changes.
 class Arrow : public UpdateEntity {
 public:
-    using HitCallback = std::function<void(Entity*)>;
+    using HitCallback = Function<void(Entity*)>;
     static constexpr int StopsAtWalls = -1;
 
     DESCRIBE(Arrow, UpdateEntity);
@@ -76,7 +74,7 @@ private:
 
     Ref<Body> _rigidbody;
     HitCallback _CallBackHit;
-    std::vector<Ref<Entity>> _hitList;
+    EntityList _hitList;
     eFlight _flight = eFlight::None;
     bool _dealsHits = false;
     float _updateTime = 0;

@@ -99,7 +99,7 @@ void KxEntity::RemoveAllDagger() {
 }
 
 Arrow* Utils::CreateDagger(const HitInfo& hit, Vector3 position, eDaggerType type,
-                           std::function<void(Entity*)> onHit) {
+                           Function<void(Entity*)> onHit) {
     const HeroEntity* hero = hit._heroEntity.Get();
     const bool isHoming = type == eDaggerType::Homming;
     if (!hero) return nullptr;

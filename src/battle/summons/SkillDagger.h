@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "Prelude.h"
 #include "core/enums/BattleEnums.h"
 
@@ -43,7 +41,7 @@ namespace Utils {
 
 // Throws a dagger for the hero behind the hit. Null when there is none to be had.
 Arrow* CreateDagger(const HitInfo& hit, Vector3 position, eDaggerType type,
-                    std::function<void(Entity*)> onHit = {});
+                    Function<void(Entity*)> onHit = {});
 
 }  // namespace Utils
 }  // namespace game

@@ -79,9 +79,8 @@ std::string GetNumberByKMBTBig(const BigInt& value) {
     if (value < FirstWithCommas) return value.ToText();
     if (value < FirstWithUnit) return GetThousandCommaBigText(value);
 
-    const std::string digits = value.ToText();
-    const std::string mantissa = digits.substr(0, 6).insert(1, ".");
-    return WithUnit(*ParseDouble(mantissa), static_cast<int>(digits.size()) - 1);
+    const auto [digits, count] = value.Leading(6);
+    return WithUnit(*ParseDouble(ToText(digits).insert(1, ".")), count - 1);
 }
 
 std::string GetThousandCommaText(double value, int digit) {

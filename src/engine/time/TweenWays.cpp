@@ -62,7 +62,7 @@ Tween& Tween::Jump(GameObject& object, Vector3 end, float height, double seconds
 }
 
 // Each swing goes roughly the other way than the one before it.
-Tween& Tween::Shake(float strength, double seconds, std::function<void(Vector2 offset)> set) {
+Tween& Tween::Shake(float strength, double seconds, Function<void(Vector2 offset)> set) {
     constexpr int Vibrations = 10;
     std::array<Vector2, Vibrations + 2> points{};
     float degrees = Random::Looks().Range(0.0F, 360.0F);

@@ -1,7 +1,6 @@
 // What the fight costs at its fullest, and how fast a late hero plays without a display.
 
 #include <algorithm>
-#include <unistd.h>
 
 #include "battle/KxEntity.h"
 #include "battle/monsters/Enemy.h"
@@ -12,6 +11,7 @@
 #include "engine/device/Application.h"
 #include "engine/draw/World.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/layout/Canvas.h"
 #include "engine/ui/layout/Painter.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
@@ -42,7 +42,8 @@ void EquipWithRunes(eSkillType type, const std::vector<int>& ids) {
         auto& runes = KxUserData::Mine().GetSkill(id).GetSkillRuneList();
         runes.clear();
         for (const SkillRuneSpecData* rune : KxSpecData::GetSkillRunes(id)) {
-            if (runes.size() < RuneSlots) runes.push_back({._runeId = rune->rNo, ._grade = BestGrade});
+            if (runes.size() < RuneSlots)
+                runes.push_back({._runeId = rune->rNo, ._grade = BestGrade});
         }
     }
     KxUserData::GetEquipSkills(type) = ids;
@@ -71,7 +72,8 @@ void KeepCrowdAlive() {
         const Vector3 place{Random::Range(-6.0F, 6.0F), Random::Range(-3.5F, 3.5F), 0};
         Enemy::Spawn(KxGame::ins->_curMap->GetEnemyName(), *KxSpecData::GetStageMonster(), place);
     }
-    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) enemy->SetHp(enemy->GetMaxHp() * toughness);
+    for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
+        enemy->SetHp(enemy->GetMaxHp() * toughness);
 }
 
 // The first half minute fills the pools and is not counted.
@@ -85,14 +87,12 @@ void MeasureLateBattle() {
     for (int frame = -warmFrames; frame < frames; ++frame) {
         KeepCrowdAlive();
         vertices.Clear();
-        if (frame >= 0) getppid();
         const double milliseconds = Bench::CpuMilliseconds([&] {
             FrameLoop::RunFrame();
             world.Draw(vertices);
             DrawCanvases(vertices);
         });
         if (frame < 0) continue;
-        getppid();
         sum += milliseconds;
         slowest = std::max(slowest, milliseconds);
     }
@@ -102,17 +102,20 @@ void MeasureLateBattle() {
                   Bench::Milliseconds(51, [] { KxEventHandler::CallChangePreset(); }));
 }
 
-// As a multiple of real time.
+// As a multiple of real time. The display of the other measurements is open, so the screens would
+// be laid out.
 void MeasureLateSpeed() {
     constexpr int Seconds = 600;
     const bool wasHeadless = std::exchange(Application::IsHeadless, true);
+    Scene::Fill(eStep::Layout, nullptr);
     LoadHeroOfAYear();
     const double milliseconds = Bench::CpuMilliseconds([] {
-        for (int frame = 0; frame < Seconds * Application::FrameRate; ++frame) { if (frame == 6000) getppid(); FrameLoop::RunFrame(); }
+        for (int frame = 0; frame < Seconds * Application::FrameRate; ++frame)
+            FrameLoop::RunFrame();
     });
-    getppid();
     Bench::Report("late_speed", Seconds * 1000 / milliseconds);
     Scene::Reset();
+    Scene::Fill(eStep::Layout, &Canvas::LayOutAll);
     Application::IsHeadless = wasHeadless;
 }
 

@@ -89,13 +89,16 @@ COMPONENT(PopupStatInfo);
 bool AddStatState(const std::string& name, int firstEntry) {
     return Showcase::Add("PopupStatInfo/" + name, {.Day = 365}, [=] {
         Showcase::Open(ePopup::PopupStatInfo);
-        KxUi::GetOpenPopup<PopupStatInfo>()->GetGameObject().GetComponentInChildren<ItemList>()->ScrollTo(firstEntry);
+        KxUi::GetOpenPopup<PopupStatInfo>()
+            ->GetGameObject()
+            .GetComponentInChildren<ItemList>()
+            ->ScrollTo(firstEntry);
     });
 }
 
-[[maybe_unused]] const bool areStatsShown = Showcase::Add("PopupStatInfo/new") &&
-                                            AddStatState("day365", 0) && AddStatState("epic", 128) &&
-                                            AddStatState("details", 188) && AddStatState("packs", 216);
+[[maybe_unused]] const bool areStatsShown =
+    Showcase::Add("PopupStatInfo/new") && AddStatState("day365", 0) && AddStatState("epic", 128) &&
+    AddStatState("details", 188) && AddStatState("packs", 216);
 
 }  // namespace
 }  // namespace game

@@ -16,8 +16,7 @@ struct StatGroup {
 };
 
 constexpr StatGroup StatGroups[] = {
-    {"", "",
-     "calculate_attack_damage calculate_hp calculate_hit"},
+    {"", "", "calculate_attack_damage calculate_hp calculate_hit"},
     {"stat_group_battle", "icon/training_battle",
      "attack_speed critical_rate critical_power end_skill_damage_per"},
     {"stat_group_title", "icon/title",
@@ -91,8 +90,7 @@ constexpr StatGroup StatGroups[] = {
     {"stat_group_general", "icon/training_util",
      "damage_increase damage_reduction move_speed gold_drop_per exp_add_per item_drop_per "
      "essence_drop_per eq_mat_sss_drop_per"},
-    {"stat_group_base", "icon/tab_training",
-     "attack_damage attack_damage_per hp hp_per hit"},
+    {"stat_group_base", "icon/tab_training", "attack_damage attack_damage_per hp hp_per hit"},
     {"stat_group_details", "icon/damage_meter",
      "hit_per skill_hit_per normal_attack_hit_per enhance_attack_hit_per skill_damage "
      "active_skill_damage_per buff_skill_damage_per skill_critical_rate "
@@ -142,7 +140,8 @@ std::string GetStatLine(const Stat& stats, const Stat& wing, std::string_view ke
     if (Contains(key, "hyper_") || Contains(key, "ultra_")) return tinted("yellow");
     if (index <= LastOrangeIndex) return tinted("orange");
     if (key != "attack_damage") return Stat::GetStatName(key, value);
-    return Stat::GetStatName(key, stats.add_weapon_attack_damage - wing.add_weapon_attack_damage + value);
+    return Stat::GetStatName(
+        key, stats.add_weapon_attack_damage - wing.add_weapon_attack_damage + value);
 }
 
 }  // namespace game

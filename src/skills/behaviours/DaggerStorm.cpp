@@ -46,7 +46,8 @@ bool Begin(SkillCast cast, bool isAvailable) {
     cast.Skill()._curCool = 0;
     HitInfo hit = cast.Hit(DaggerRunes);
     hit._summonDaggerPer = 0;
-    for (const Ref<SkillDagger>& dagger : std::vector(lying->second)) {
+    for (const Ref<SkillDagger>& dagger :
+         Recycled::Vector<Ref<SkillDagger>>(lying->second.begin(), lying->second.end())) {
         if (!dagger || dagger->daggerType != SkillDagger::eDagger::Normal) continue;
         Throw(cast, hit, dagger->GetPosition());
         dagger->RemoveObj();

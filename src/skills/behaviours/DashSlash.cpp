@@ -133,7 +133,7 @@ void HeroSkillEntity::DashAttack() {
 
     HeroEntity& hero = *_heroEntity;
     const Vector3 direction = Normalized(target->GetPosition() - hero.GetPosition());
-    const auto dash = std::make_shared<Dash>(Dash{*cast, target, direction});
+    const auto dash = Recycled::MakeShared<Dash>(Dash{*cast, target, direction});
     const Vector3 end = FindEnd(*dash);
     Arm(dash);
     SetSolid(hero, false);

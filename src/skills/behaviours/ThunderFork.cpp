@@ -46,9 +46,9 @@ void Stab(SkillCast cast, const Entity& target, float swerve, float scale) {
     Resize(fork->GetGameObject(), scale);
 
     const double factor = cast.Skill().GetSkillValue(cast.Rune(StabRunes.Damage)) * 0.01;
-    const auto hit = std::make_shared<HitInfo>(cast.HitWithFactor(factor, StabRunes));
+    const auto hit = Recycled::MakeShared<HitInfo>(cast.HitWithFactor(factor, StabRunes));
     hit->_knockBackValue = 0.35F;
-    const auto hasChained = std::make_shared<bool>(false);
+    const auto hasChained = Recycled::MakeShared<bool>(false);
     hit->HitCallBack.Add(&cast.Owner(), [=](Entity* attacker, const HitInfo*, Entity* struck) {
         if (attacker != &cast.Hero() || std::exchange(*hasChained, true)) return;
         StartChain(cast, *struck, factor);

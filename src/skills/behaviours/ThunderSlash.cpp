@@ -57,7 +57,7 @@ void Strike(const HeroSkillEntity& owner, float scale) {
     HitInfo hit = cast.HitWithFactor(factor, StrikeRunes);
     hit._knockBackValue = 0.1F;
 
-    const auto hasChained = std::make_shared<bool>(false);
+    const auto hasChained = Recycled::MakeShared<bool>(false);
     hit.HitCallBack.Add(&owner, [=](Entity* attacker, const HitInfo*, Entity* struck) {
         if (attacker != &cast.Hero() || std::exchange(*hasChained, true)) return;
         StartChain(cast, *struck, factor);

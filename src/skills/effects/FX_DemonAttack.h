@@ -12,7 +12,7 @@ public:
     DESCRIBE(FX_DemonAttack);
 
     // Hits around the place where it stands, if a hero is behind the hit.
-    void Init(const HitInfo& hit, std::function<void(Entity*)> onHit = {}) {
+    void Init(const HitInfo& hit, Function<void(Entity*)> onHit = {}) {
         if (!hit._heroEntity) return;
         ColliderAttack::CreateCollider(hit._heroEntity.Get(), hit, GetGameObject().WorldPosition(),
                                        {.Radius = 2.45F, .OnHit = std::move(onHit)});

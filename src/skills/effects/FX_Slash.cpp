@@ -47,7 +47,7 @@ void HitPassFx::HitAll() {
 }
 
 void FX_Slash::OnAttack(const Entity* attacker, const HitInfo& hit, int type, float rotationZ,
-                        std::function<void()> onKill, std::function<void(Entity*)> onHit,
+                        Function<void()> onKill, Function<void(Entity*)> onHit,
                         const SkillData* skill) {
     if (type != SkillSlash) {
         _goFx->SetActive(type == NormalSlash);

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "Prelude.h"
+#include "battle/AtkColl.h"
 #include "battle/HitInfo.h"
 #include "skills/SkillTools.h"
 
 namespace game {
-
-class AtkColl;
 
 // An effect that hits, once and a moment after it appears, everybody in its area. A hit that kills
 // calls only `OnKill`, any other only `OnHit`.
@@ -27,7 +26,7 @@ private:
     HitInfo _hitInfo;
     HitCallbacks _callbacks;
     double _loneBonus = 0;
-    std::vector<Ref<Entity>> _tempList;
+    EntityList _tempList;
 };
 
 // A ray; its clip flashes and fades.
@@ -45,8 +44,7 @@ public:
 
     // `skill` may be null; its rune against a single target counts.
     void OnAttack(const Entity* attacker, const HitInfo& hit, int type, float rotationZ,
-                  std::function<void()> onKill, std::function<void(Entity*)> onHit,
-                  const SkillData* skill);
+                  Function<void()> onKill, Function<void(Entity*)> onHit, const SkillData* skill);
 
 private:
     FIELD(Ref<GameObject>, _goFx);

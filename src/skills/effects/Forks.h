@@ -1,14 +1,12 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "Prelude.h"
+#include "battle/AtkColl.h"
 #include "battle/HitInfo.h"
 
 namespace game {
-
-class AtkColl;
 
 // A thrust that hits once each of those who enter its area in its first moment.
 class ForkFx : public Component {
@@ -24,7 +22,7 @@ private:
 
     FIELD(Ref<AtkColl>, _atkColl);
     std::shared_ptr<HitInfo> _hitInfo;
-    std::vector<Ref<Entity>> _hitList;
+    EntityList _hitList;
 };
 
 // That of the skill: the bonus against a single target is for that one hit.

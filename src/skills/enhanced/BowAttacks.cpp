@@ -78,7 +78,7 @@ void Gale(EnhancedAttack& attack) {
 
 void DemonMark(EnhancedAttack& attack) {
     constexpr std::size_t MostMarks = 2;
-    std::vector<Quarry> quarries;
+    Recycled::Vector<Quarry> quarries;
     for (const Ref<Entity>& near :
          KxEntity::ins->GetNearTargets(attack.Hero.GetPosition(), 25, &attack.Hero)) {
         if (quarries.size() < MostMarks) quarries.emplace_back(near);
@@ -118,13 +118,13 @@ void DropArrowsOnAll(HeroSkillEntity& owner, const HitInfo& hit) {
     const bool isArena = gameState.StageType == eStageType::Pvp;
     const EntityList targets =
         isArena ? EntityList{owner.GetHero().GetTarget()} : KxEntity::GetEnemyList();
-    std::vector<Quarry> quarries;
+    Recycled::Vector<Quarry> quarries;
     for (const Ref<Entity>& target : targets) {
         if (!target || target->IsDeath()) break;
         quarries.emplace_back(target);
     }
     Volley(owner, static_cast<int>(quarries.size()), 0.05,
-           [&owner, quarries, shared = std::make_shared<HitInfo>(hit)](int index) {
+           [&owner, quarries, shared = Recycled::MakeShared<HitInfo>(hit)](int index) {
                DropArrow(owner, quarries[index], shared);
            });
 }

@@ -53,7 +53,7 @@ void Bell(EnhancedAttack& attack) {
 
 void Forks(EnhancedAttack& attack) {
     attack.Hit._soloAddDamageMultiply = attack.Row.value_1;
-    const auto hit = std::make_shared<HitInfo>(attack.Hit);
+    const auto hit = Recycled::MakeShared<HitInfo>(attack.Hit);
     Volley(attack.Owner, 6, 0.1, [&hero = attack.Hero, hit](int index) {
         const Entity* target = hero.GetTarget();
         if (!target) return;

@@ -33,7 +33,7 @@ protected:
     HitInfo _hitInfo;
 
 private:
-    std::vector<Ref<Entity>> _inside;  // a copy, as hits change the trigger's own list
+    EntityList _inside;  // a copy, as hits change the trigger's own list
 };
 
 }  // namespace game

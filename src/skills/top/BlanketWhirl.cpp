@@ -64,7 +64,8 @@ private:
     void Chase(float step) {
         GameObject& whirl = GetGameObject();
         if (_target && _target->IsTargetable()) {
-            whirl.SetWorldPosition(StepTowards(whirl.WorldPosition(), _target->GetPosition(), step));
+            whirl.SetWorldPosition(
+                StepTowards(whirl.WorldPosition(), _target->GetPosition(), step));
             return;
         }
         _target = KxEntity::ins->GetNearTarget(_caster.Get(), whirl.WorldPosition(), 10);

@@ -1,6 +1,7 @@
 // Skill 44: a weathercock strays over the field and shoots volleys of arrows that pierce.
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/hero/HeroEntity.h"
 #include "battle/projectiles/Arrow.h"
@@ -66,7 +67,14 @@ private:
             if (isDue(shot)) Shoot(shot);
         }
         std::erase_if(_shots, isDue);
-        if (_direction.X != 0) _goCock->IsTurned = _direction.X < 0;
+        KeepInSight(_cast->Hero());
+    }
+
+    // The field is many screens wide, so it also turns back at some distance from the hero.
+    void KeepInSight(const Entity& hero) {
+        const float aside = GetPosition().X - hero.GetPosition().X;
+        if (std::abs(aside) > _leash && aside * _direction.X > 0) _direction.X = -_direction.X;
+        _goCock->IsTurned = _direction.X < 0;
     }
 
     void AimVolley(SkillCast cast) {
@@ -102,8 +110,9 @@ private:
 
     FIELD(Ref<GameObject>, _goCock);
     FIELD(float, _flightSpeed) = 15;
+    FIELD(float, _leash) = 5;
     std::optional<SkillCast> _cast;
-    std::vector<Shot> _shots;  // aimed, and waiting for their turn
+    Recycled::Vector<Shot> _shots;  // aimed, and waiting for their turn
     float _duration = 0;
     float _nextShotTime = 0;
     float _nextShotInterval = 0;

@@ -192,8 +192,9 @@ class MasteryStats : public StatSource {
         if (!IsMyHero(owner)) return;
         if (hit->IsActiveSkill()) {
             if (Value(Burn) != 0 && Rolls(Whole(BurnChance) + 20)) {
-                OnDotHit(hit->_weaponType, *target,
-                         "masteryValue33_skillId" + ToText(hit->_skillData->_skillIdx));
+                Recycled::String id = "masteryValue33_skillId";
+                id += ToText(hit->_skillData->_skillIdx);
+                OnDotHit(hit->_weaponType, *target, id);
             }
             if (target->GetUnitType() == eUnitType::Boss && Rolls(Value(BossBoom)))
                 OnDeathBoom(*hit, *target);

@@ -132,7 +132,7 @@ class PVPStats : public StatSource {
     void CallWeaponSwap(Entity* owner) {
         if (!IsMyHero(owner)) return;
         HeroEntity* hero = &Hero();
-        const auto endLater = [hero](TweenId id, Row row, std::function<void()> end) {
+        const auto endLater = [hero](TweenId id, Row row, Function<void()> end) {
             Tween::Kill(id, hero);
             Tween::After(SecondsOf(row), hero, std::move(end)).Id(id);
         };

@@ -77,8 +77,11 @@ static void DemandRuneBlocks(const Sheet& runes) {
         const int skill = static_cast<int>(row.Number("skill_id"));
         const int rune = static_cast<int>(row.Number("rNo"));
         for (const auto& block : Blocks) {
-            const int owner = rune < block.FirstRune ? 0 : block.FirstSkill + (rune - block.FirstRune) / 10;
-            const auto isCast = [&](int id) { return id >= block.FirstSkill && id <= block.LastSkill; };
+            const int owner =
+                rune < block.FirstRune ? 0 : block.FirstSkill + (rune - block.FirstRune) / 10;
+            const auto isCast = [&](int id) {
+                return id >= block.FirstSkill && id <= block.LastSkill;
+            };
             row.Demand(owner == skill || !(isCast(owner) || isCast(skill)), "skill_id",
                        "does not own the block of this rune");
         }

@@ -56,7 +56,7 @@ static bool Gather(GameObject& object, std::vector<GameObject*>& found) {
 
 std::vector<GameObject*> FromFront() {
     std::vector<GameObject*> found;
-    const std::vector<Canvas*> layers = Canvas::Layers();
+    const Recycled::Vector<Canvas*> layers = Canvas::Layers();
     for (const Canvas* layer : std::views::reverse(layers)) {
         const GameObject* open = layer->GetGameObject().Parent();
         while (open && !LetsTouchesThrough(*open)) open = open->Parent();

@@ -41,8 +41,8 @@ const Canvas& Canvas::Outermost() const {
     return outer ? outer->Outermost() : *this;
 }
 
-std::vector<Canvas*> Canvas::Layers() {
-    std::vector<Canvas*> layers;
+Recycled::Vector<Canvas*> Canvas::Layers() {
+    Recycled::Vector<Canvas*> layers;
     for (const Ref<Canvas>& entry : enabled) {
         Canvas* canvas = entry.Get();
         if (!canvas || !canvas->IsLayer()) continue;

@@ -21,7 +21,7 @@ public:
     FIELD(Property<int>, Order){this, 0};
 
     // Those that are seen and have a place of their own in the order, from back to front.
-    static std::vector<Canvas*> Layers();
+    static Recycled::Vector<Canvas*> Layers();
     bool IsLayer() const { return Order != 0 || &Outermost() == this; }
 
     // Lay out what has changed, also without a display.

@@ -20,14 +20,14 @@ static float RoomBefore(ePack pack, float spare) {
     return pack == ePack::center ? spare / 2 : pack == ePack::end ? spare : 0;
 }
 
-float Flow::Sum(const std::vector<float>& lengths) const {
+float Flow::Sum(const Recycled::Vector<float>& lengths) const {
     const float gaps = lengths.empty() ? 0 : Gap * static_cast<float>(lengths.size() - 1);
     return std::accumulate(lengths.begin(), lengths.end(), gaps);
 }
 
-std::vector<float> Flow::Lengths(const std::vector<Rect*>& children, float innerWidth,
-                                 std::optional<float> length) const {
-    std::vector<float> lengths;
+Recycled::Vector<float> Flow::Lengths(const Recycled::Vector<Rect*>& children, float innerWidth,
+                                      std::optional<float> length) const {
+    Recycled::Vector<float> lengths;
     lengths.reserve(children.size());
     float shares = 0;
     for (Rect* child : children) {
@@ -50,7 +50,7 @@ std::vector<float> Flow::Lengths(const std::vector<Rect*>& children, float inner
 }
 
 float Flow::NaturalWidth(Rect& own) {
-    const std::vector<Rect*> children = own.ArrangedChildren();
+    const Recycled::Vector<Rect*> children = own.ArrangedChildren();
     if (IsRow) return Sum(Lengths(children, 0, {})) + SumOf(Pad).X;
     float width = 0;
     for (Rect* child : children) width = std::max(width, child->WantedWidth() + child->Margins().X);
@@ -58,10 +58,10 @@ float Flow::NaturalWidth(Rect& own) {
 }
 
 float Flow::NaturalHeight(Rect& own, float width) {
-    const std::vector<Rect*> children = own.ArrangedChildren();
+    const Recycled::Vector<Rect*> children = own.ArrangedChildren();
     const float inner = width - SumOf(Pad).X;
     if (!IsRow) return Sum(Lengths(children, inner, {})) + SumOf(Pad).Y;
-    const std::vector<float> lengths = Lengths(children, inner, inner);
+    const Recycled::Vector<float> lengths = Lengths(children, inner, inner);
     float height = 0;
     for (std::size_t i = 0; i < children.size(); ++i) {
         const Vector2 margins = children[i]->Margins();
@@ -71,11 +71,11 @@ float Flow::NaturalHeight(Rect& own, float width) {
 }
 
 void Flow::Arrange(Rect& own, Vector2 size) {
-    const std::vector<Rect*> children = own.ArrangedChildren();
+    const Recycled::Vector<Rect*> children = own.ArrangedChildren();
     const Box inner = Shrunk(BoxAround({}, size), Pad);
     const Vector2 middle = MiddleOf(inner);
     const float room = IsRow ? inner.Width() : inner.Height();
-    const std::vector<float> lengths = Lengths(children, inner.Width(), room);
+    const Recycled::Vector<float> lengths = Lengths(children, inner.Width(), room);
     const float spare = room - Sum(lengths);
     const bool spreads = Pack == ePack::spread && children.size() > 1;
     const float gap = Gap + (spreads ? spare / static_cast<float>(children.size() - 1) : 0);
@@ -100,7 +100,7 @@ void Flow::Arrange(Rect& own, Vector2 size) {
     }
 }
 
-static Vector2 CellSize(const std::vector<Rect*>& children) {
+static Vector2 CellSize(const Recycled::Vector<Rect*>& children) {
     Vector2 size;
     for (Rect* child : children) size.X = std::max(size.X, child->WantedWidth());
     for (Rect* child : children) size.Y = std::max(size.Y, child->WantedHeight(size.X));
@@ -118,13 +118,13 @@ int Grid::ColumnsIn(float width, float cellWidth) const {
 }
 
 float Grid::NaturalWidth(Rect& own) {
-    const std::vector<Rect*> children = own.ArrangedChildren();
+    const Recycled::Vector<Rect*> children = own.ArrangedChildren();
     const int columns = Columns > 0 ? *Columns : static_cast<int>(children.size());
     return LengthOf(columns, CellSize(children).X, Gap->X) + SumOf(Pad).X;
 }
 
 float Grid::NaturalHeight(Rect& own, float width) {
-    const std::vector<Rect*> children = own.ArrangedChildren();
+    const Recycled::Vector<Rect*> children = own.ArrangedChildren();
     const Vector2 cell = CellSize(children);
     const int columns = ColumnsIn(width, cell.X);
     const int rows = (static_cast<int>(children.size()) + columns - 1) / columns;
@@ -132,7 +132,7 @@ float Grid::NaturalHeight(Rect& own, float width) {
 }
 
 void Grid::Arrange(Rect& own, Vector2 size) {
-    const std::vector<Rect*> children = own.ArrangedChildren();
+    const Recycled::Vector<Rect*> children = own.ArrangedChildren();
     const Box inner = Shrunk(BoxAround({}, size), Pad);
     const Vector2 cell = CellSize(children);
     const Vector2 step = cell + Gap;

@@ -28,9 +28,9 @@ public:
 
 private:
     // Along the flow, with their insets. Without a length, those that fill take what they want.
-    std::vector<float> Lengths(const std::vector<Rect*>& children, float innerWidth,
-                               std::optional<float> length) const;
-    float Sum(const std::vector<float>& lengths) const;
+    Recycled::Vector<float> Lengths(const Recycled::Vector<Rect*>& children, float innerWidth,
+                                    std::optional<float> length) const;
+    float Sum(const Recycled::Vector<float>& lengths) const;
 };
 
 // Cells of one size, that of the largest child, in rows from the top.

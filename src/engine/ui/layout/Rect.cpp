@@ -65,8 +65,8 @@ bool Rect::IsShownSelf() {
     return GetGameObject().IsActiveSelf() && (!Others().Switch || _others.Switch->IsEnabled());
 }
 
-std::vector<Rect*> Rect::ArrangedChildren() const {
-    std::vector<Rect*> children;
+Recycled::Vector<Rect*> Rect::ArrangedChildren() const {
+    Recycled::Vector<Rect*> children;
     for (const auto& object : GetGameObject().ChildList()) {
         Rect* child = object->GetComponent<Rect>();
         if (child && !child->Free && !child->Bleed && child->IsShownSelf())

@@ -65,8 +65,8 @@ public:
 
     void Place(Vector2 middle, Vector2 size);  // and lays out what is below it
     void PlaceIn(Vector2 room, Vector2 middle = {});
-    bool IsShownSelf();                           // neither inactive nor a canvas that is off
-    std::vector<Rect*> ArrangedChildren() const;  // those that are shown and not `Free`
+    bool IsShownSelf();                                // neither inactive nor a canvas that is off
+    Recycled::Vector<Rect*> ArrangedChildren() const;  // those that are shown and not `Free`
     Arranger* ActiveArranger();
 
     // Takes the marks of change from a branch; false when there were none. `isAll` counts

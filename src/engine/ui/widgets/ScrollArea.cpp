@@ -124,7 +124,7 @@ void ScrollArea::OnUpdate() {
 }
 
 static Rect* ContentOf(const Rect& own) {
-    const std::vector<Rect*> children = own.ArrangedChildren();
+    const Recycled::Vector<Rect*> children = own.ArrangedChildren();
     return children.empty() ? nullptr : children.front();
 }
 
