@@ -116,5 +116,23 @@ TEST_F(TopSkills, AFireflyTurnsToAnotherTargetAndBurstsThere) {
     EXPECT_EQ(CountHits(45, &other), 2);
 }
 
+// As an opponent is when his match ends.
+TEST_F(TopSkills, AllEffectsEndWithoutAHitWhenTheirHeroIsDestroyed) {
+    Equip({37, 38, 42, 43}, {39, 40, 44, 45});
+    Target({3, 0});
+    for (const int id : {37, 39, 42, 43, 44})
+        ASSERT_TRUE(Skills.UseSkill(Skills.GetSkillData(id), false));
+    Skills._skill38Per = Skills._skill40Per = Skills._skill45Per = 101;
+    Skills.OnDaggerAttack();
+    Skills.OnBowAttack();
+    Hero->GetGameObject().Destroy();
+    Play(4);
+    EXPECT_TRUE(Hits.empty());
+    for (const char* name : {"FX_Skill37", "FX_Skill38", "FX_Skill39", "FX_Skill40", "FX_Skill42",
+                             "DoppelgangerDagger", "FX_Skill44", "FX_Skill45"}) {
+        EXPECT_EQ(CountOut(name), 0) << name;
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -41,7 +41,9 @@ float Entity::GetHpRate() const {
 
 void Entity::Heal(const BigInt& amount, bool showsEffect) {
     if (amount < 0 || IsDeath()) return;
-    if (showsEffect) Utils::CreateFx("FX_Heal", _stance ? _stance.Get() : &GetGameObject(), true);
+    // One at a time, or he who heals with every kill is never seen.
+    GameObject* carrier = _stance ? _stance.Get() : &GetGameObject();
+    if (showsEffect && !carrier->Find("FX_Heal")) Utils::CreateFx("FX_Heal", carrier, true);
     SetHp(std::min(_hp + amount, GetMaxHp()));
 }
 
