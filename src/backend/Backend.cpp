@@ -117,7 +117,9 @@ Request ReceiveAllMails(eMailKind kind) {
     return Send("mail.receiveAll", With({{"kind", static_cast<int>(kind)}}));
 }
 
-Request GetNotices(int limit) { return SendOpenly("notices.list", With({{"limit", limit}})); }
+Request GetNotices(int limit, const std::string& language) {
+    return SendOpenly("notices.list", With({{"limit", limit}, {"language", language}}));
+}
 
 Request UseCoupon(const std::string& code) { return Send("coupons.use", With({{"code", code}})); }
 

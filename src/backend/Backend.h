@@ -112,7 +112,8 @@ Request GetMails(eMailKind kind, int limit);  // "postList"
 // mails, so that nothing is lost when the game ends in between.
 Request ReceiveMail(eMailKind kind, const std::string& inDate);
 Request ReceiveAllMails(eMailKind kind);  // also "inDates", in the same order
-Request GetNotices(int limit);            // "rows", newest first
+// "rows", newest first. The game's standing notices are in the language that is named: "en".
+Request GetNotices(int limit, const std::string& language);
 // "itemObject": "itemCount", "item"; and the "inDate" of the mail in which these wait until it is
 // taken. Until then the code may be used again.
 Request UseCoupon(const std::string& code);

@@ -22,7 +22,8 @@ public:
     virtual std::vector<RewardData> Offer() const = 0;  // what taking it gives
     virtual Steps Progress() const { return {}; }
     virtual std::string DotPath() const { return ""; }
-    virtual std::string AdvertName() const { return LogTag(); }  // in the log of adverts
+    virtual std::string AdvertName() const { return LogTag(); }          // in the log of adverts
+    virtual double ShownSeconds() const { return KxUi::RewardSeconds; }  // its rewards, once taken
 
     // What a tap is told in these two states.
     virtual std::string_view LockedKey() const { return Silent; }

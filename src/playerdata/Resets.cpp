@@ -222,7 +222,6 @@ void DayPass() {
     gameState.RefreshNoti(true);
     KxEventHandler::CallDayPass();
     KxEventHandler::CallGuildUIRefresh();
-    shellState.CheckReservePopupList();
 }
 
 void Check5HourPass() {

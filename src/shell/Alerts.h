@@ -24,8 +24,7 @@ struct ShellState {
     Event<std::vector<RewardData>, double, std::string> ShowRewards;
     Event<std::function<void()>> ShowRetryOrQuitPopup;
     Event<ePopup> ClosePopup;  // if it is open
-    Event<> CheckReservePopupList;
-    Event<> OfferAttendance;  // the attendance popups open, if they have not yet today
+    Event<> OfferAttendance;   // the attendance popups open, if they have not yet today
     Event<> RefreshDayPack;
     Event<> RefreshEventButtons;
     Event<> ReloadEventData;

@@ -1,6 +1,5 @@
 #include "shell/KxUi.h"
 
-#include <deque>
 #include <map>
 
 #include "core/text/Extensions.h"
@@ -27,7 +26,6 @@ public:
     Popup& Create(ePopup kind);  // inactive
     void SetButtonLock(bool isLocked) { _goButtonLock->SetActive(isLocked); }
 
-    std::deque<ePopup> Reserved;
     int BackKeyHolders = 0;
 
 private:
@@ -79,7 +77,6 @@ const bool hasOpen = Commands::Add("open POPUP", "opens a popup of the game", &O
 
 void PopupManager::OnPublished() {
     shellState.ClosePopup.Add(this, &CloseIfOpen);
-    shellState.CheckReservePopupList.Add(this, &KxUi::CheckReservePopupList);
     shellState.ShowRewards.Add(this, &OpenRewards);
     shellState.ShowRetryOrQuitPopup.Add(this, &AskRetryOrQuit);
 }
@@ -194,7 +191,6 @@ void KxUi::ClosePopup(ePopup kind) {
     }
     KxUserData::SaveData();
     ApplyRenderScale();
-    CheckReservePopupList();
 }
 
 void KxUi::CloseTopPopup() {
@@ -215,26 +211,17 @@ Token KxUi::TakeBackKey() {
     });
 }
 
+bool KxUi::IsBackKeyTaken() { return PopupManager::ins && PopupManager::ins->BackKeyHolders > 0; }
+
 void KxUi::AllClosePopup() {
     const std::vector<ePopup> stack = shellState.OpenPopups;
     std::for_each(stack.rbegin(), stack.rend(), &CloseIfOpen);
 }
 
-void KxUi::ReservePopup(ePopup kind) {
-    if (!PopupManager::ins || !HasScreen(kind)) return;
-    std::deque<ePopup>& reserved = PopupManager::ins->Reserved;
-    if (std::ranges::count(reserved, kind) > 0) return;
-    reserved.push_back(kind);
-    CheckReservePopupList();
-}
-
-void KxUi::CheckReservePopupList() {
-    if (!PopupManager::ins || GetPopupCount() > 0) return;
-    std::deque<ePopup>& reserved = PopupManager::ins->Reserved;
-    if (reserved.empty()) return;
-    const ePopup next = reserved.front();
-    reserved.pop_front();
-    OpenPopup(next);
+bool KxUi::AreRewardsShown() {
+    const Popup* rewards =
+        PopupManager::ins ? PopupManager::ins->Find(ePopup::PopupReward) : nullptr;
+    return rewards && rewards->IsActive();
 }
 
 void KxUi::SetButtonLock(bool isLocked) {

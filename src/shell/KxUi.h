@@ -74,12 +74,25 @@ void ClosePopup(ePopup kind);
 void CloseTopPopup();  // the back key; with none open it asks whether to quit
 void AllClosePopup();
 
-// Opens it as soon as no popup is open. One that the game lacks is passed over in silence.
-void ReservePopup(ePopup kind);
-void CheckReservePopupList();
+// For all that opens by itself. Its turn comes on the stage, when no popup, dialogue, menu or
+// reward shows; then it is opened as from the HUD, or by `open`, which may also find it needless by
+// now. A kind waits once, with its newest `open`. One that the game lacks is passed over in
+// silence.
+void ReservePopup(ePopup kind, std::function<void()> open = {});
+// The same at once, also above the player's own screens. Null while a dialogue or another such
+// popup shows.
+Popup* OpenUnasked(ePopup kind);
+bool IsUnaskedOpen();
+
+// For rewards that follow from others: they show after those, and not while a token is held.
+void ShowRewardsLater(const std::vector<RewardData>& rewards, double seconds,
+                      const std::string& titleKey);
+[[nodiscard]] Token HoldLaterRewards();
+bool AreRewardsShown();
 
 // While anybody holds such a token the back key is his, and neither closes nor opens a popup.
 [[nodiscard]] Token TakeBackKey();
+bool IsBackKeyTaken();
 
 void SetButtonLock(bool isLocked);
 

@@ -87,14 +87,14 @@ TEST_F(BackendOffers, MailIsTakenOnlyWithAnUploadAndExpires) {
     const Lines taken = {received["inDates"][0].ToText()};
 
     EXPECT_EQ(Status(Backend::Transaction({{"NewUserData", "no row", {}}}, taken)), 404);
-    EXPECT_EQ(titles(), Lines{"Hello"});
+    EXPECT_EQ(titles(), (Lines{"Hello", "post_welcome_title"}));
     Ask(Backend::Transaction({{"NewUserData", row, {}}}, taken));
-    EXPECT_EQ(titles(), Lines());
+    EXPECT_EQ(titles(), Lines{"post_welcome_title"});
 
     Become("Bob");
-    EXPECT_EQ(titles(), Lines{"Hello"});
+    EXPECT_EQ(titles(), (Lines{"post_welcome_title", "Hello"}));
     Clock::Skip(Day);
-    EXPECT_EQ(titles(), Lines());
+    EXPECT_EQ(titles(), Lines{"post_welcome_title"});
 }
 
 TEST_F(BackendOffers, ACouponServesEachAccountOnceWhileItLasts) {
@@ -114,7 +114,14 @@ TEST_F(BackendOffers, ACouponServesEachAccountOnceWhileItLasts) {
 
 TEST_F(BackendOffers, NewsComeNewestFirst) {
     for (const char* title : {"one", "two", "three"}) Operator::PostNotice(title, "");
-    EXPECT_EQ(Column(Ask(Backend::GetNotices(2))["rows"], "title"), (Lines{"three", "two"}));
+    EXPECT_EQ(Column(Ask(Backend::GetNotices(2, "en"))["rows"], "title"), (Lines{"three", "two"}));
+
+    Become("Ann");
+    const JsonValue all = Ask(Backend::GetNotices(5, "en"))["rows"];
+    EXPECT_EQ(all[3]["title"].ToText(), "Welcome to The Sun's Long Nap");
+    EXPECT_TRUE(Contains(all[4]["content"].ToText(), "\n"));
+    EXPECT_NE(Ask(Backend::GetNotices(5, "jp"))["rows"][3]["title"].ToText(),
+              all[3]["title"].ToText());
 }
 
 TEST_F(BackendOffers, LogsGoWithAgeAndForRoom) {

@@ -56,7 +56,7 @@ TEST_F(HudTest, TheMenuButtonShowsTheDotsOfAllThatItHolds) {
     Show(100);
     const GameObject& dot =
         Find<Image>(Find<Rect>(*CvsInGame::ins, "btnMenu"), "_goRedDot").GetGameObject();
-    for (const char* path : {"btn_clover/btn_ads_1", "btn_menu/btn_post", "btn_spin"}) {
+    for (const char* path : {"btn_menu/btn_settings/app_share"}) {
         KxNoti::SetNoti(path);
         Run();
         EXPECT_TRUE(dot.IsActiveSelf()) << path;

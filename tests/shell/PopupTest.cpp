@@ -2,6 +2,7 @@
 #include "engine/draw/Display.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Time.h"
+#include "game/GameState.h"
 #include "shell/PopupMessage.h"
 #include "shell/PopupReward.h"
 #include "shell/ShellTest.h"
@@ -81,6 +82,10 @@ TEST_F(PopupTest, OpenedWhileItClosesItStays) {
 
 TEST_F(PopupTest, ReservedOnesWaitInOrderAndMayBeTheOneThatCloses) {
     KxUi::ReservePopup(PopupReview);
+    Run(0.5);
+    EXPECT_EQ(KxUi::GetPopupCount(), 0) << "the reward for the time away comes first";
+    gameState.IsOfflineInit = true;
+    Run(0.5);
     for (const ePopup kind : {PopupReview, PopupExit, PopupExit}) KxUi::ReservePopup(kind);
     PressBack();
     EXPECT_TRUE(CanTap("OnClickReview"));

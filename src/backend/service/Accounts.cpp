@@ -1,6 +1,7 @@
 // Accounts, and the one identity that opens each: a guest's id with its password, or an account of
 // another company.
 
+#include "backend/service/Mail.h"
 #include "backend/service/Sessions.h"
 #include "engine/base/Secrets.h"
 #include "engine/base/Text.h"
@@ -29,6 +30,7 @@ static std::string AddAccount(Call& call, std::int64_t kind, const std::string& 
     const std::string inDate = call.NewInDate();
     call.Db.Run("INSERT INTO accounts (inDate, kind, identity) VALUES (?, ?, ?)",
                 {inDate, kind, identity});
+    SendWelcomeMail(call, inDate);
     call.NeedsGoodCopy = true;
     return inDate;
 }

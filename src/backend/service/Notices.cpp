@@ -1,16 +1,66 @@
-// The operator's news.
+// The operator's news, and the notices that every player finds.
+
+#include <algorithm>
+#include <filesystem>
 
 #include "backend/service/Call.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Text.h"
+#include "engine/data/Csv.h"
 
 namespace game::service {
 
 static constexpr int MostListed = 100;
 
+static JsonValue NoticeRow(const std::string& inDate, const std::string& title,
+                           const std::string& content) {
+    return JsonValue::Object({{"title", title},
+                              {"content", content},
+                              {"postingDate", inDate},
+                              {"inDate", inDate},
+                              {"uuid", "notice-" + inDate},
+                              {"isPublic", "y"},
+                              {"author", "operator"}});
+}
+
+static std::string TextOf(const engine::Csv& texts, const std::string& key,
+                          const std::string& language) {
+    const auto column = std::ranges::find(texts.Columns, language);
+    if (column == texts.Columns.end()) throw BadArgument("language");
+    for (const engine::Csv::Row& row : texts.Rows) {
+        if (row.Cells.front() != key) continue;
+        return engine::ReplaceAll(row.Cells[column - texts.Columns.begin()], "\\n", "\n");
+    }
+    return key;
+}
+
+// They date from the first account, and stand below all that the operator has posted.
+static void AddStandingNotices(Call& call, JsonValue& rows, std::size_t limit) {
+    const std::string file = call.Setup.Assets + "/texts/mail.csv";
+    const auto since = engine::ParseAnyDateTime(
+        call.Db.First("SELECT min(inDate) AS inDate FROM accounts")["inDate"].ToText());
+    if (rows.Size() >= limit || !since || !std::filesystem::exists(file)) return;
+    const engine::Csv texts = engine::Csv::ReadFile(file);
+    const std::string language = call.Args.Name("language");
+    std::vector<std::string> keys = {"notice_welcome", "notice_reset"};
+    if (call.Setup.AcceptsTestIdentities) keys.emplace_back("notice_account");
+    for (std::size_t i = 0; i < keys.size() && rows.Size() < limit; ++i) {
+        rows.Add(NoticeRow(ToInDate(*since - std::chrono::seconds(i + 1)),
+                           TextOf(texts, keys[i] + "_title", language),
+                           TextOf(texts, keys[i] + "_desc", language)));
+    }
+}
+
 static JsonValue List(Call& call) {
-    return WithRows(call.Db.All(
-        "SELECT title, content, inDate AS postingDate, inDate, 'notice-' || inDate AS uuid, "
-        "'y' AS isPublic, 'operator' AS author FROM notices ORDER BY inDate DESC LIMIT ?",
-        {call.Args.Whole("limit", 1, MostListed)}));
+    const std::int64_t limit = call.Args.Whole("limit", 1, MostListed);
+    const JsonValue posted = call.Db.All(
+        "SELECT inDate, title, content FROM notices ORDER BY inDate DESC LIMIT ?", {limit});
+    JsonValue rows = JsonValue::List();
+    for (const JsonValue& row : posted.Elements()) {
+        rows.Add(NoticeRow(row["inDate"].ToText(), row["title"].ToText(), row["content"].ToText()));
+    }
+    AddStandingNotices(call, rows, limit);
+    return WithRows(std::move(rows));
 }
 
 static JsonValue Post(Call& call) {

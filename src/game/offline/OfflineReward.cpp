@@ -113,10 +113,12 @@ void OfflineReward::Check() {
     // with the old time, or the new time without the reward.
     KxUserData::SaveCheck();
     // It opens first, so that the gifts of the levels that the reward brings show above it.
-    auto* popup = KxUi::OpenPopup<PopupOfflineReward>();
+    auto* popup = dynamic_cast<PopupOfflineReward*>(KxUi::OpenUnasked(ePopup::PopupOfflineReward));
     Earn(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
     KxUserData::SaveServerData();
-    if (popup) popup->Init(earned);
+    if (popup) return popup->Init(earned);
+    KxUi::ReservePopup(ePopup::PopupOfflineReward,
+                       [earned] { KxUi::Open<PopupOfflineReward>(earned); });
 }
 
 void OfflineReward::PayHours(double hours) {
@@ -125,7 +127,7 @@ void OfflineReward::PayHours(double hours) {
     std::vector<RewardData> rewards = RewardsOf(kills, {});
     for (RewardData& reward : rewards) reward._cnt += BonusOf(reward._cnt);
     Earn(rewards, kills, "offline_reward_in_post");
-    KxUi::ShowRewards(rewards, MailPopupSeconds, "offline_reward_title");
+    KxUi::ShowRewardsLater(rewards, MailPopupSeconds, "offline_reward_title");
 }
 
 double OfflineReward::BonusFactor() {

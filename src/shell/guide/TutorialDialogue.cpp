@@ -81,14 +81,13 @@ void TutorialDialogue::Init(Lines lines) {
     if (_waiting.size() == 1) StartRoutine(Begin());
 }
 
-// He does not stop a game that nobody is watching, and lets the player see the reward that set him
-// off before he speaks.
+// He does not stop a game that nobody is watching, and lets the player see a gift, and the reward
+// that set him off, before he speaks.
 Routine TutorialDialogue::Begin() {
-    while (shellState.IsSafeMode) co_await NextFrame();
+    while (shellState.IsSafeMode || KxUi::IsUnaskedOpen()) co_await NextFrame();
     _pause = Time::Pause();
     _backKey = KxUi::TakeBackKey();
-    const Ref<Popup> rewards = KxUi::GetPopup(ePopup::PopupReward);
-    while (rewards && rewards->IsActive()) co_await NextFrame();
+    while (KxUi::AreRewardsShown()) co_await NextFrame();
     _goBox->SetActive(true);
     _heroBar = HpBar::Conceal(KxEntity::GetHero());
     _curIdx = 0;

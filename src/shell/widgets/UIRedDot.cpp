@@ -1,11 +1,19 @@
 #include "shell/widgets/UIRedDot.h"
 
+#include "core/KxEventHandler.h"
 #include "engine/ui/widgets/Button.h"
 #include "shell/KxNoti.h"
+#include "shell/guide/UiUnlockBtn.h"
 
 namespace game {
 
 COMPONENT(UIRedDot);
+
+void UIRedDot::OnCreate() {
+    if (!_goMenu) return;
+    KxEventHandler::CallMissionClear.Add(this, [this] { _version = -1; });
+    KxEventHandler::CallHeroLevelUp.Add(this, [this] { _version = -1; });
+}
 
 void UIRedDot::SetPath(std::string path) {
     _myPath = std::move(path);
@@ -13,9 +21,12 @@ void UIRedDot::SetPath(std::string path) {
 }
 
 void UIRedDot::Refresh() {
-    const auto isLit = [](const UIRedDot* dot) { return KxNoti::IsShow(dot->_myPath); };
-    Show(isLit(this) ||
-         (_goMenu && std::ranges::any_of(_goMenu->GetComponentsInChildren<UIRedDot>(), isLit)));
+    const auto isLit = [](const UIRedDot* dot) {
+        const auto* lock = dot->GetGameObject().GetComponentInParent<UiUnlockBtn>();
+        return KxNoti::IsShow(dot->_myPath) && !(lock && lock->IsLocked());
+    };
+    Show(_goMenu ? std::ranges::any_of(_goMenu->GetComponentsInChildren<UIRedDot>(), isLit)
+                 : KxNoti::IsShow(_myPath));
 }
 
 void UIRedDot::ClearNoti() {

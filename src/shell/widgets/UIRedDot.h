@@ -25,8 +25,9 @@ private:
     FIELD(Ref<GameObject>, _goRedDot);
     FIELD(std::string, _myPath);
     FIELD(Ref<Button>, _uiButton, eRule::Optional);    // looks enabled while the dot shows
-    FIELD(Ref<GameObject>, _goMenu, eRule::Optional);  // the dot also shows for all dots in there
+    FIELD(Ref<GameObject>, _goMenu, eRule::Optional);  // it stands for the unlocked dots in there
 
+    void OnCreate() override;
     void OnEnable() override { Refresh(); }
     void OnLateUpdate() override;
     void Show(bool isLit);
