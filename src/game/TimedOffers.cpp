@@ -3,7 +3,6 @@
 #include "playerdata/shop/LimitPackages.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/Alerts.h"
-#include "shell/ePopup.h"
 
 namespace game {
 
@@ -18,8 +17,7 @@ void TimedOffers::UpdateLimitPackageTimeRemaining() {
     std::string newKey;
     bool hasEnded = false;
     for (ProductUserData& package : packages) {
-        if (!package.isShow && KxUi::GetPopupCount() == 0 &&
-            HasScreen(ePopup::PopupLimitShopPackage)) {
+        if (!package.isShow && KxUi::GetPopupCount() == 0) {
             package.isShow = 1;
             newKey = package.product_key;
         }

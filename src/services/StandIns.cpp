@@ -14,6 +14,7 @@
 #include "services/Push.h"
 #include "services/RewardedAds.h"
 #include "services/SocialKit.h"
+#include "services/Store.h"
 
 namespace game {
 namespace {
@@ -85,6 +86,7 @@ std::unique_ptr<SocialKit> SocialKit::MakeStandIn() { return std::make_unique<Id
 void ResetServices() {
     RewardedAds::Replace(nullptr);
     OutsideSignIn::Replace(nullptr);
+    Store::Replace(nullptr);
     Push::Replace(nullptr);
     Analytics::Replace(nullptr);
     SocialKit::Replace(nullptr);

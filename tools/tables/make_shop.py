@@ -19,60 +19,60 @@ OFFER_SECONDS, OFFER_RETURNS = 3 * 86400, 14 * 86400
 # key, price in dollars, how many in which time, picture, rewards. The guide's first free pack is the first row.
 PACKS = """
 pack_daily_free             free   1 daily  gift          gem 30 vip 5
-pack_daily_ads_gem          ads    3 daily  gem           gem 30
-pack_daily_ads_gold         ads    2 daily  gold_heap     offline_reward_1_hour 1
+pack_daily_ads_gem          ads    3 daily  gem_1         gem 30
+pack_daily_ads_gold         ads    2 daily  gold          offline_reward_1_hour 1
 pack_daily_ads_dice         ads    2 daily  dice          dice 50
-pack_daily_ads_treat        ads    2 daily  fox           pet_levelup_mat_fire 20 pet_levelup_mat_water 20 pet_levelup_mat_grass 20
-pack_start                  0.99   1 once   chest-open    gem 1000 equipment_b_1_dagger 1 equipment_b_1_bow 1 eqStone 2000
-pack_ads_remove             9.99   1 once   ads_remove    ads_remove 1 gem 3000
+pack_daily_ads_treat        ads    2 daily  treats        pet_levelup_mat_fire 20 pet_levelup_mat_water 20 pet_levelup_mat_grass 20
+pack_start                  0.99   1 once   travel        gem 1000 equipment_b_1_dagger 1 equipment_b_1_bow 1 eqStone 2000
+pack_ads_remove             9.99   1 once   quiet         ads_remove 1 gem 3000
 pack_exp_buff               4.99   1 once   exp           add_exp_buff 20 gem 1500
-pack_gold_buff              4.99   1 once   gold_heap     add_gold_buff 100 gem 1500
+pack_gold_buff              4.99   1 once   gold          add_gold_buff 100 gem 1500
 pack_essence_buff           4.99   1 once   essence_piece add_essence_drop_buff 50 gem 1500
 pack_eq_mat_buff            9.99   1 once   eqMatSSS_1    pack_eqMatSSS_drop_buff 100 gem 3000
 pack_training_discount_per  4.99   1 once   costume_4     pack_training_discount_per 20 gem 1500
 pack_crystal_dungeon_add_per 4.99  1 once   crystal       pack_crystal_dungeon_add_per 30 gem 1500
 pack_offline_reward_add_per 9.99   1 once   costume_10    pack_offline_reward_add_per 30 gem 3000
-pack_infinity_pvp_item      9.99   1 once   ticket_pvp    infinity_pvp_item 1 gem 3000
+pack_infinity_pvp_item      9.99   1 once   tickets       infinity_pvp_item 1 gem 3000
 pack_infinity_pvp_pet_item  9.99   1 once   wolf          infinity_pvp_pet_item 1 gem 3000
-pack_day_equipment          0.99   1 daily  eqStone       gem 400 ticket_eq 1 dice 100
+pack_day_equipment          0.99   1 daily  equipment     gem 400 ticket_eq 1 dice 100
 pack_day_skill              0.99   1 daily  skill    gem 400 dice 60
-pack_day_card               0.99   1 daily  ticket_card   gem 400 ticket_card 1 card_upgrade_mat 20
-pack_week_equipment         9.99   1 weekly eqOverStone   gem 4000 eqOverStone 300 equipment_disassemble_ticket 1
+pack_day_card               0.99   1 daily  card          gem 400 ticket_card 1 card_upgrade_mat 20
+pack_week_equipment         9.99   1 weekly equipment     gem 4000 eqOverStone 300 equipment_disassemble_ticket 1
 pack_week_dice              4.99   1 weekly dice          gem 1500 dice 2500
 pack_week_skill             9.99   1 weekly skill    gem 4000 dice 500 skill_exchange_a 2
-pack_week_card              9.99   1 weekly card_upgrade_mat gem 4000 card_upgrade_mat 200 cardVoucherSS 1
-pack_week_pet               4.99   1 weekly bear          pet_summon_ticket 200 boost_ticket_3 5
-pack_week_essence           4.99   1 weekly wing_3        gem 1500 essence_random_a 2 ticket_eq 5
-pack_week_costume           4.99   1 weekly costume_1003  costume_dagger_level_up_mat 200 costume_bow_level_up_mat 200 costume_transcend_mat 5
-pack_week_altar             4.99   1 weekly altar_eqMat_dagger gem 1500 altar_eqMat_random 200
-pack_week_ticket            4.99   1 weekly ticket_gold   ticket_gold 7 ticket_crystal 7 ticket_eq 7 ticket_card 7
+pack_week_card              9.99   1 weekly card             gem 4000 card_upgrade_mat 200 cardVoucherSS 1
+pack_week_pet               4.99   1 weekly pet           pet_summon_ticket 200 boost_ticket_3 5
+pack_week_essence           4.99   1 weekly wing          gem 1500 essence_random_a 2 ticket_eq 5
+pack_week_costume           4.99   1 weekly costume       costume_dagger_level_up_mat 200 costume_bow_level_up_mat 200 costume_transcend_mat 5
+pack_week_altar             4.99   1 weekly altar              gem 1500 altar_eqMat_random 200
+pack_week_ticket            4.99   1 weekly tickets       ticket_gold 7 ticket_crystal 7 ticket_eq 7 ticket_card 7
 nick_change_pack            1.99   0 once   nick_change   nick_change 1
 """
 # Sold by a popup of their own
 OWN_POPUP = """
-pack_guild_dungeon_reward_add_per 9.99 1 once guild_dungeon_exchange pack_guild_dungeon_reward_add_per 1 gem 3000
+pack_guild_dungeon_reward_add_per 9.99 1 once breakfast              pack_guild_dungeon_reward_add_per 1 gem 3000
 pack_transcend_dungeon      9.99   1 once   trans_exchange pack_transcend_dungeon 1 gem 3000
 day_pack_1                  1.99   1 once   gift
-day_pack_2                  4.99   1 once   chest-open
+day_pack_2                  4.99   1 once   travel
 """
 GEMS = (.99, 300), (4.99, 1600), (9.99, 3300), (19.99, 6900), (49.99, 18000), (99.99, 37500)
 # The mission that brings each, its picture and what it holds besides gems
 MISSION_PACKS = """
- 30  eqStone           eqStone 5000 dice 500
- 45  skill        skill_b_random 3 dice 200
- 60  card_upgrade_mat  card_random_b_1 3 card_upgrade_mat 100
- 85  fox               pet_summon_ticket 50 pet_levelup_mat_fire 300 pet_levelup_mat_water 300
-105  wing_1            essence_random_b 2 essence_piece 1500
-125  costume_1         costume_dagger_level_up_mat 150 costume_bow_level_up_mat 150
+ 30  equipment eqStone 5000 dice 500
+ 45  skill     skill_b_random 3 dice 200
+ 60  card      card_random_b_1 3 card_upgrade_mat 100
+ 85  pet       pet_summon_ticket 50 pet_levelup_mat_fire 300 pet_levelup_mat_water 300
+105  wing      essence_random_b 2 essence_piece 1500
+125  costume   costume_dagger_level_up_mat 150 costume_bow_level_up_mat 150
 """
 EVENT_PACKS = """
 event_ads_ticket  ads   2 daily  event_draw      {ticket} 2
 event_ads_coin    ads   2 daily  event_exchange  {coin} 15
-event_ads_gem     ads   1 daily  gem             gem 30
-event_pack_1      1.99  2 weekly event_draw      {ticket} 30 gem 300
+event_ads_gem     ads   1 daily  gem_1           gem 30
+event_pack_1      1.99  2 weekly tickets         {ticket} 30 gem 300
 event_pack_2      1.99  2 weekly event_exchange  {coin} 300 gem 300
 event_pack_3      4.99  1 weekly gift            {ticket} 40 {coin} 300 gem 1000
-event_pack_4      9.99  1 weekly chest-open      {ticket} 80 {coin} 600 gem 2200
+event_pack_4      9.99  1 weekly gift            {ticket} 80 {coin} 600 gem 2200
 """
 
 
@@ -116,19 +116,19 @@ def products():
     yield from listed(OWN_POPUP, "popup")
     for n, (price, gems) in enumerate(GEMS, 1):
         bonus = round(100 * gems / round(price) / GEMS[0][1] - 100)
-        yield product(f"gem_{n}", "currency", price, 0, "once", "gem", f"gem {gems}", first_payment_mul=2, sale_value=bonus or None)
+        yield product(f"gem_{n}", "currency", price, 0, "once", f"gem_{n}", f"gem {gems}", first_payment_mul=2, sale_value=bonus or None)
     for n, (mission, picture, *items) in enumerate(lines(MISSION_PACKS), 1):
         yield offer(f"limit_mission_{n}", "mission", mission, 2.99, picture, ["gem 1000", *items])
     for stage, region, _, step in walk():
         if step == 1 and region > 1:
-            yield offer(f"limit_stage_{region}", "stage", stage, 4.99, "chest-open",
+            yield offer(f"limit_stage_{region}", "stage", stage, 4.99, f"land_{region}",
                         [f"gem 2500 offline_reward_1_hour {6 + 2 * region} dice {300 * region}"])
     for family, (count, *_) in (PASSES | {"event": EVENT_PASSES}).items():
         for n in range(1, count + 1):
             yield product(f"pass_{family}_{n}", "pass", 4.99, product_name=f"pass_title_{family}")
     for level in range(2, len(lines(VIP)) - 1):     # the level at which it is offered, and the one whose points it brings
         yield product(f"vip_pack_{level}", "vip_pack", f"{vip_exp(level + 1) // (3 * VIP_POINTS) - 1}.99",
-                      purchase_type2=OFFER_SECONDS, vip_point=0, reward_count_01=level, reward_count_02=level + 1)
+                      ui_bg_key="crown", purchase_type2=OFFER_SECONDS, vip_point=0, reward_count_01=level, reward_count_02=level + 1)
     for id in event_wings():    # it stands for the costume and the wings of its event, and gives what they give
         yield product(f"event_bundle_{id}", "bundle", 7.99, product_name="event_bundle", purchase_type2=f"event_{id}")
     for id in *EVENTS, FESTIVAL:

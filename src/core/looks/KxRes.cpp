@@ -261,9 +261,12 @@ PictureName KxRes::GetAugmentationSprite(std::string_view spriteName) {
 PictureName KxRes::GetAugmentationLevelSprite(int level) { return Find("emblems/numeral_", level); }
 
 std::optional<UICellPackageBGData> KxRes::GetPackageBG(std::string_view key) {
-    for (const std::string* character :
-         {&GetPortrait(key), &FindThing(key), &Find("props/", key)}) {
-        if (!character->empty()) return UICellPackageBGData{Find("backdrops/rays"), *character};
+    if (const std::string& land = Find("lands/", key); !land.empty()) {
+        return UICellPackageBGData{land, Find("packs/travel")};
+    }
+    for (const std::string* character : {&Find("packs/", key), &Find("draws/", key),
+                                         &GetPortrait(key), &FindThing(key), &Find("props/", key)}) {
+        if (!character->empty()) return UICellPackageBGData{Find("posters/wash"), *character};
     }
     return {};
 }

@@ -14,6 +14,7 @@
 #include "playerdata/common/Counters.h"
 #include "playerdata/growth/WingUserData.h"
 #include "playerdata/progress/TitleUserData.h"
+#include "playerdata/shop/Orders.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
 #include "tables/collection/EssenceTables.h"
@@ -207,18 +208,21 @@ void KxUserData::SortWingEssence() {
     for (const auto& [key, essence] : sorted) Inventory().Entries.push_back(essence);
 }
 
-bool KxUserData::CanBuyWingEssence(std::string_view productKey) {
-    const ShopSpecData* product = KxSpecData::GetShop(productKey);
-    if (!product) return true;
+bool KxUserData::HasRoomForEssences(const std::vector<RewardData>& rewards) {
     double count = 0;
-    for (const RewardData& reward : product->GetRewardDatas()) {
+    for (const RewardData& reward : rewards) {
         const eItemType kind = reward._eItemType;
         if (kind == eItemType::essence || kind == eItemType::light_essence ||
             kind == eItemType::colorful_essence) {
             count += reward._cnt;
         }
     }
-    if (count == 0 || HasRoomFor(count)) return true;
+    return count == 0 || HasRoomFor(count);
+}
+
+bool KxUserData::CanBuyWingEssence(std::string_view productKey) {
+    const ShopSpecData* product = KxSpecData::GetShop(productKey);
+    if (!product || HasRoomForEssences(product->GetRewardDatas())) return true;
     KxUi::ShowAlert(ToLocalizedString("wing_essence_purchase_fail_by_inventory"),
                     RefusedPurchaseSeconds);
     return false;

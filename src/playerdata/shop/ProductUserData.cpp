@@ -13,6 +13,7 @@
 #include "game/GameState.h"
 #include "playerdata/UserData.h"
 #include "playerdata/common/Counters.h"
+#include "playerdata/shop/Orders.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
@@ -25,8 +26,7 @@ RECORD(ProductUserData);
 
 namespace {
 
-void CountPayment(const ShopSpecData& product) {
-    const std::string loggedKey = KxIap::ReplaceProductToEventId(product.product_key);
+void CountPayment(const ShopSpecData& product, std::string_view loggedKey) {
     if (KxUserData::GetPayCnt() == 0) {
         Utils::BackendLog_FirstPayment(KxUserData::GetStage(), KxUserData::GetPlayTime(),
                                        product.price, loggedKey);
@@ -58,20 +58,24 @@ ProductUserData* KxUserData::BuyProduct(std::string_view productKey) {
         ReportError("The shop has no product " + std::string(productKey));
         return nullptr;
     }
-    // The caller's key may be that of an offer, which ends here.
-    const std::string& key = product->product_key;
+    return &RecordPurchase(*product, KxIap::ReplaceProductToEventId(productKey));
+}
 
+ProductUserData& KxUserData::RecordPurchase(const ShopSpecData& product,
+                                            std::string_view recordKey) {
+    const std::string& key = product.product_key;
     if (key == Utils::PRODUCT_KEY_ADS_REMOVE) {
         Mine().Data()._adsRemove = 1;
         Mine().Profile()._stageClearAdsData.ReceiveAllMissingReward();
         KxNoti::Check(eNoti::CheckCloverBuffNoti);
     }
-    if (product->purchase_type == "iap") CountPayment(*product);
-    ProductUserData& record = Mine().Profile().BuyProduct(key);
+    if (product.purchase_type == "iap") CountPayment(product, recordKey);
+    ProductUserData& record = Mine().Profile().BuyProduct(recordKey);
+    if (product.first_payment_mul != 0) record.isFirstPayment = 1;
     RemoveShowVipPack(key);
-    ScheduleWeeklyReset(record, product->purchase_type2);
+    ScheduleWeeklyReset(record, product.purchase_type2);
     KxEventHandler::CallCloverStatsRefresh();
-    return &record;
+    return record;
 }
 
 void KxUserData::AddPayCnt() { AddTo(Mine().Data()._payCnt, 1); }

@@ -73,7 +73,7 @@ void CellReward::ShowFx(std::string_view grade, eReveal fx, bool isGradeConditio
     _fx->GetGameObject().Scale = {size, size, 1};
     _fx->GetGameObject().SetActive(true);
     _fx->Play("loop");
-    const double wait = fx == eReveal::AtOnce ? 0 : aboveA * 0.35 + 1;
+    const double wait = fx == eReveal::AtOnce ? 0 : RewardLook::SuspenseOf(grade);
     const auto fade = [this](double alpha) {
         _imgBlind->Tint = Faded(Cover, static_cast<float>(alpha));
     };

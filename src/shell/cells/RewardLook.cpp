@@ -105,6 +105,10 @@ std::optional<ItemLook> LookOfItem(const RewardData& reward) {
 
 }  // namespace
 
+double RewardLook::SuspenseOf(std::string_view grade) {
+    return 1 + 0.35 * std::max(Utils::GetGradeToInt(grade) - static_cast<int>(eGrade::a), 0);
+}
+
 RewardLook RewardLook::Of(const RewardData& reward) {
     const Kind kind = reward._eItemType;
     if (const auto pet = kind == Kind::pet_char ? LookOfPet(reward) : std::nullopt) return *pet;

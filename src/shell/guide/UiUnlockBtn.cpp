@@ -177,12 +177,12 @@ void UiUnlockBtn::RunExtras() {
 // The offer comes once, and only to a player who has no SSS star yet.
 void UiUnlockBtn::RefreshDayPack() {
     const auto state = [] { return KxUserData::GetKeyValue(DayPackKey).valueInt; };
-    if (state() == DayPackNotOffered && HasScreen(ePopup::Popup2DayPackage)) {
+    if (state() == DayPackNotOffered) {
         if (!Utils::IsContentLock(content_day_pack)) {
             const bool hasStar =
                 KxUserData::GetTitleProgressData(eTitleCondiType::HaveEquipmentStar_SSS)._value > 0;
             KxUserData::SetKeyValue(DayPackKey, hasStar ? DayPackPassedOver : DayPackOffered);
-            if (!hasStar) KxUi::OpenPopup(ePopup::Popup2DayPackage);
+            if (!hasStar) KxUi::ReservePopup(ePopup::Popup2DayPackage);
         }
         KxNoti::Check(eNoti::CheckDayPack);
     }

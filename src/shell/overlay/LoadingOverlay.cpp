@@ -5,6 +5,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"
 #include "game/dev/Showcase.h"
+#include "services/Store.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/overlay/Permanent.h"
@@ -61,7 +62,7 @@ private:
         _goPopupNetworkError->SetActive(hasFailed);
         _popupNetworkError->SetActive(offersRetry);
         _imgLoadingBg->Alpha = CvsLoading::HidesBackground() ? 0 : BackgroundAlpha;
-        ShowWait(CvsLoading::IsActive() && !hasFailed && !offersRetry);
+        ShowWait(CvsLoading::IsActive() && !hasFailed && !offersRetry && !TrialStore::IsAsking());
     }
 
     void ShowWait(bool isWaiting) {

@@ -1,0 +1,196 @@
+#include "shell/cells/RevealGrid.h"
+
+#include "core/looks/KxRes.h"
+#include "core/rewards/Rewards.h"
+#include "engine/sound/Sound.h"
+#include "shell/cells/RewardLook.h"
+#include "shell/frames/Felt.h"
+
+namespace game {
+
+namespace {
+
+constexpr float FindGap = 16;
+constexpr float BestScale = 1.08F;
+constexpr double SlowSpread = 0.3;  // a few finds take as long to arrive as thirty do
+constexpr double CapsuleSeconds = 0.45;
+constexpr Color WaitingBeams{0.55F, 0.45F, 0.9F, 1};
+
+struct Shelving {
+    int Most;
+    int Columns;
+    float Size;
+};
+constexpr Shelving Shelvings[] = {{10, 3, 200}, {20, 4, 148}, {30, 5, 120}};
+
+// How many stand in each row. Large ones take turns in twos and threes.
+std::vector<int> RowsOfFinds(int count, int columns) {
+    static const std::vector<int> Large[] = {{},        {1},       {2},       {3},
+                                             {2, 2},    {2, 3},    {1, 2, 3}, {2, 3, 2},
+                                             {3, 2, 3}, {2, 3, 2, 2}, {2, 3, 2, 3}};
+    if (count < std::ssize(Large)) return Large[count];
+    const int rows = (count + columns - 1) / columns;
+    std::vector<int> lengths(rows, count / rows);
+    for (int extra = 0; extra < count % rows; ++extra) ++lengths[rows - 1 - extra];
+    return lengths;
+}
+
+// Rarer first by grade, then by stars, then what is new.
+std::tuple<int, int, bool> WorthOf(const RevealGrid::Find& find) {
+    const ItemLook look = RewardLook::Of(find.Reward).Item;
+    return {Utils::GetGradeToIdx(look.Grade), look.Stars, find.IsNew};
+}
+
+bool IsRare(std::string_view grade) { return Utils::GetStringToGrade(grade) >= eGrade::a; }
+
+}  // namespace
+
+// One find: its capsule, and then the thing.
+class CellFind : public Component {
+public:
+    DESCRIBE(CellFind);
+
+    void Show(const RevealGrid::Find& find, eReveal reveal, std::function<void()> onOpen) {
+        RewardData reward = find.Reward;
+        if (reward._cnt == 1) reward._cnt = 0;  // says nothing
+        const std::string grade = RewardLook::Of(reward).Item.Grade;
+        const bool hasCapsule = reveal == eReveal::Slow && !grade.empty();
+        _cellReward->Init(reward);
+        _cellReward->GetGameObject().SetActive(!hasCapsule);
+        _imgCapsule->GetGameObject().SetActive(hasCapsule);
+        _gathering->GetGameObject().SetActive(hasCapsule && IsRare(grade));
+        _goNew->SetActive(false);
+        SetBest(false);
+        const auto open = [=, this, isNew = find.IsNew] {
+            _imgCapsule->GetGameObject().SetActive(false);
+            _gathering->GetGameObject().SetActive(false);
+            _cellReward->GetGameObject().SetActive(true);
+            _goNew->SetActive(isNew);
+            if (reveal != eReveal::None) _cellReward->ShowFx(grade, eReveal::AtOnce, grade.empty());
+            if (hasCapsule) Celebrate({.Pop = &_cellReward->GetGameObject(), .Sound = ""});
+            onOpen();
+        };
+        hasCapsule ? Rattle(grade, open) : open();
+    }
+
+    void SetBest(bool isBest) { _goBest->SetActive(isBest); }
+
+private:
+    FIELD(Ref<CellReward>, _cellReward);
+    FIELD(Ref<Image>, _imgCapsule);
+    FIELD(Ref<Effect>, _gathering);
+    FIELD(Ref<GameObject>, _goNew);
+    FIELD(Ref<GameObject>, _goBest);
+
+    void OnDisable() override { Tween::Kill("", this); }
+
+    // A rare capsule swells and rocks ever faster, while light gathers in it.
+    void Rattle(const std::string& grade, std::function<void()> open) {
+        const std::string name(ToName(std::min(Utils::GetStringToGrade(grade), eGrade::sss)));
+        const bool isRare = IsRare(grade);
+        const double seconds = isRare ? RewardLook::SuspenseOf(grade) : CapsuleSeconds;
+        _imgCapsule->Sprite = "props/capsule-" + name;
+        if (isRare) {
+            _gathering->ModelName = "SummonFlash_" + name;
+            _gathering->Play("loop");
+            Sound::Play("summon3");
+        }
+        const auto rock = [=, this](double time) {
+            const auto share = static_cast<float>(time);
+            const float size = 1 + (isRare ? 0.3F * share * share : 0);
+            GameObject& capsule = _imgCapsule->GetGameObject();
+            capsule.Rotation = std::sin(share * (1 + share) * static_cast<float>(seconds) * 16) *
+                               (isRare ? 20 : 10) * share;
+            capsule.Scale = {size, size, 1};
+        };
+        rock(0);
+        Tween::Start(this).Animate(0, 1, seconds, rock, eEase::Linear).Call(open).RealTime();
+    }
+};
+
+COMPONENT(CellFind);
+COMPONENT(RevealGrid);
+
+void RevealGrid::Show(std::vector<Find> finds, eReveal reveal) {
+    Tween::Kill("", this);
+    for (const Ref<CellFind>& cell : _cellList) cell->GetGameObject().SetActive(false);
+    _finds = std::move(finds);
+    _flash->Alpha = 0;
+    if (_finds.empty()) return;
+    _best = static_cast<int>(std::ranges::max_element(_finds, {}, &WorthOf) - _finds.begin());
+    PlanPlaces();
+    if (reveal == eReveal::Slow) {
+        _beams->Tint = WaitingBeams;
+        _beams->Alpha = 0.4F;
+        _beams->GetGameObject().GetComponent<Rect>()->At = Vector2();
+    }
+
+    const int count = static_cast<int>(_finds.size());
+    const double step = reveal == eReveal::Slow ? std::max(Step, SlowSpread / count) : Step;
+    Tween& turns = Tween::Start(this).RealTime();
+    for (int index = 0; index < count; ++index) {
+        turns.At(index * step).Call([=, this] { PopIn(index, reveal); });
+    }
+    const auto scroll = [this](double y) { _scrollRect->SetPosition({0, static_cast<float>(y)}); };
+    scroll(1);
+    Tween::Start(this).Animate(1, 0, count * Step, scroll, eEase::Linear).RealTime();
+}
+
+void RevealGrid::PlanPlaces() {
+    const int count = static_cast<int>(_finds.size());
+    const Shelving& shelving = *std::find_if(Shelvings, std::end(Shelvings) - 1,
+                                             [=](const Shelving& it) { return count <= it.Most; });
+    const std::vector<int> rows = RowsOfFinds(count, shelving.Columns);
+    const float pitch = shelving.Size + FindGap, middle = static_cast<float>(rows.size() - 1) / 2;
+    _cellSize = shelving.Size;
+    _places.clear();
+    for (float row = 0; const int length : rows) {
+        for (int column = 0; column < length; ++column) {
+            _places.push_back({static_cast<float>(2 * column + 1 - length) * pitch / 2,
+                               (middle - row) * pitch});
+        }
+        ++row;
+    }
+    _rtContent->H = pitch * static_cast<float>(rows.size());
+}
+
+// Cells are made as their turn comes, so that no frame makes all of them.
+void RevealGrid::PopIn(int index, eReveal reveal) {
+    if (index == std::ssize(_cellList)) {
+        _cellList.push_back(&_cell.Create<CellFind>(&_rtContent->GetGameObject()));
+    }
+    CellFind& cell = *_cellList[index];
+    GameObject& object = cell.GetGameObject();
+    Rect& box = *object.GetComponent<Rect>();
+    box.W = box.H = _cellSize;
+    box.At = _places[index];
+    object.SetActive(true);
+    object.Scale = {0, 0, 1};
+    Tween::Start(this).To(&object, &Transform::Scale, {1, 1, 1}, PopSeconds, eEase::OutBack).RealTime();
+    cell.Show(_finds[index], reveal, [=, this] {
+        if (index == _best) Shine(reveal == eReveal::Slow);
+    });
+}
+
+void RevealGrid::Shine(bool isAwaited) {
+    const ItemLook look = RewardLook::Of(_finds[_best].Reward).Item;
+    GameObject& best = _cellList[_best]->GetGameObject();
+    const bool isGraded = !look.Grade.empty();
+    _cellList[_best]->SetBest(isGraded);
+    best.SetSiblingIndex(-1);
+    _beams->GetGameObject().GetComponent<Rect>()->At = isGraded ? _places[_best] : Vector2();
+    const bool isPlain = Utils::GetStringToGrade(look.Grade) == eGrade::d;
+    _beams->Tint = isPlain ? WaitingBeams : KxRes::GetGradeColor(look.Grade);
+    Tween::Start(this).To(_beams, &Group::Alpha, IsRare(look.Grade) ? 1 : 0.6F, 0.25).RealTime();
+    if (!isGraded) return;
+    Tween::Start(this)
+        .Wait(isAwaited ? 0 : PopSeconds)
+        .To(&best, &Transform::Scale, {BestScale, BestScale, 1}, 0.2, eEase::OutBack)
+        .RealTime();
+    if (!isAwaited || !IsRare(look.Grade)) return;
+    if (Utils::GetStringToGrade(look.Grade) >= eGrade::s) Sound::Play("rareFind");
+    _flash->Alpha = 0.7F;
+    Tween::Start(this).To(_flash, &Group::Alpha, 0, 0.45, eEase::OutQuad).RealTime();
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#include "shop/offers/OfferPopup.h"
+
+#include "shop/pages/CellPackage.h"
+#include "shop/store/BuyButton.h"
+#include "tables/live/ShopTables.h"
+
+namespace game {
+
+void OfferPopup::ShowProduct(const ShopSpecData& row) {
+    _txtTitle->Value = CellPackage::TitleOf(row);
+    _banner->Refresh(row);
+    _sale->Show(row.sale_value);
+    _buy->Show(Purchase::Offer::Of(row));
+}
+
+void OfferPopup::OnEnable() {
+    KxEventHandler::CallOneSecend.Add(this, &OfferPopup::Refresh, eSpan::Enabled);
+    Purchase::CallGranted.Add(this, &OfferPopup::Refresh, eSpan::Enabled);
+}
+
+void OfferPopup::Refresh() {
+    if (IsActive() && !_isFlying) RefreshUI();
+}
+
+void OfferPopup::OnEnablePopup() {
+    Popup::OnEnablePopup();
+    Refresh();
+}
+
+void OfferPopup::ClosePopup() {
+    if (_isFlying || !IsActive()) return;
+    const GameObject* home = _home == eBlackHole::none ? nullptr : KxUIBlackHole::Get(_home);
+    if (!home || !home->IsActive()) return Popup::ClosePopup();
+    _isFlying = true;
+    _cg->BlocksTouches = false;
+    KxUIBlackHole::StartBlackHole(GetGameObject(), _rtRoot->GetGameObject(), _home, [this] {
+        _isFlying = false;
+        Popup::ClosePopup();
+    });
+}
+
+}  // namespace game
