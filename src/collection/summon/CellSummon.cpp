@@ -49,8 +49,9 @@ void CellSummon::SetType(eSummonType type) {
 }
 
 void CellSummon::OnEnable() {
-    for (Event<>* change : {&callSummoned, &KxEventHandler::CallDayPass,
-                            &KxEventHandler::CallMissionClear, &KxEventHandler::CallVipLevelRefresh}) {
+    for (Event<>* change :
+         {&callSummoned, &KxEventHandler::CallDayPass, &KxEventHandler::CallMissionClear,
+          &KxEventHandler::CallVipLevelRefresh}) {
         change->Add(this, &CellSummon::RefreshUI, eSpan::Enabled);
     }
     Wallet::Changed(eItemType::pet_summon_ticket)
@@ -62,15 +63,16 @@ void CellSummon::OnEnable() {
 void CellSummon::RefreshUI() {
     const bool isFirstDue = !KxUserData::GetFirstSummon(_summonType);
     _goFreeBtn->GetGameObject().SetActive(isFirstDue);
-    _goFreeBtn->Value = ToLocalizedStringFormat("summon_free", Summon(_summonType, Summon::First).Count());
+    _goFreeBtn->Value =
+        ToLocalizedStringFormat("summon_free", Summon(_summonType, Summon::First).Count());
     for (const Ref<GameObject>& lock : _goFreeLocks) lock->SetActive(isFirstDue);
 
     const int adverts = std::max(KxUserData::GetSummonAdsCnt(_summonType), 0);
     _goAdsBtn->SetActive(!isFirstDue && HasAdvertButton(_summonType));
     _btnAds->LooksEnabled = adverts > 0;
     _txtCntAds->Value = DrawsText(Summon(_summonType, Summon::Advert));
-    _txtRewardAdsCnt->Value = Format(adverts > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}", adverts,
-                                     ProfileUserData::DailyAdsSummons);
+    _txtRewardAdsCnt->Value = Format(adverts > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}",
+                                     adverts, ProfileUserData::DailyAdsSummons);
     _adsRedDot->SetPath(Format("tab_shop/subtab_shop/btn_ads{0}", static_cast<int>(_summonType)));
 
     const std::string guidePath =
@@ -88,7 +90,8 @@ void CellSummon::RefreshCurrencyText() {
         const Summon summon(_summonType, i == 0 ? Summon::Button1 : Summon::Button2);
         _btnsPaid[i]->Show(summon);
         _btnsPaid[i]->GetGameObject().GetComponentInChildren<Text>()->Value = DrawsText(summon);
-        _paidDots[i]->SetPath(Format("tab_shop/subtab_shop/btn_{0}{1}", ToName(_summonType), i + 1));
+        _paidDots[i]->SetPath(
+            Format("tab_shop/subtab_shop/btn_{0}{1}", ToName(_summonType), i + 1));
     }
 }
 

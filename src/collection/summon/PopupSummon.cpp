@@ -46,7 +46,8 @@ bool IsAskedByMission(eSummonType type) {
                                     : type == eSummonType::skill   ? summon_skill
                                                                    : summon_card;
     return mission && type != eSummonType::pet_char && mission->condition_id == asked &&
-           KxUserData::GetMissionCnt(asked, mission->condition_sub) < mission->mission_condition_cnt;
+           KxUserData::GetMissionCnt(asked, mission->condition_sub) <
+               mission->mission_condition_cnt;
 }
 
 struct SummonWish {
@@ -100,20 +101,19 @@ const bool hasSummonErrand = Errands::Add({.Name = "summons",
                                            .IsDue = [] { return NextSummonWish().has_value(); },
                                            .Do = &DoSummons});
 
-const bool isSummonPageShown =
-    Showcase::Add("PopupShop/summons-new") &&
-    Showcase::Add("PopupShop/summons", {.Day = 30},
-                  [] {
-                      KxUserData::AddSummonExp(eSummonType::skill, 2000);
-                      KxUserData::AddSummonAdsCnt(eSummonType::card, -3);
-                      Showcase::Give("gem", 9'999'999);
-                      Showcase::Ready();
-                      Showcase::Open(ePopup::PopupShop);
-                  }) &&
-    Showcase::Measure("summon_largest_ms", "PopupShop/summons", [] {
-        Finger::Tap("btnSummon2");
-        Finger::Wait(3);
-    });
+const bool isSummonPageShown = Showcase::Add("PopupShop/summons-new") &&
+                               Showcase::Add("PopupShop/summons", {.Day = 30},
+                                             [] {
+                                                 KxUserData::AddSummonExp(eSummonType::skill, 2000);
+                                                 KxUserData::AddSummonAdsCnt(eSummonType::card, -3);
+                                                 Showcase::Give("gem", 9'999'999);
+                                                 Showcase::Ready();
+                                                 Showcase::Open(ePopup::PopupShop);
+                                             }) &&
+                               Showcase::Measure("summon_largest_ms", "PopupShop/summons", [] {
+                                   Finger::Tap("btnSummon2");
+                                   Finger::Wait(3);
+                               });
 
 }  // namespace
 }  // namespace game

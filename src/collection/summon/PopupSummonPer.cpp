@@ -19,7 +19,8 @@ public:
         Utils::ReplaceGradeText(*_txtGrade, odds.Grade);
         _imgCapsule->Sprite = "props/capsule-" + ToLower(odds.Grade);
         _gauge->Value = odds.Percent / 100;
-        _txtPer->Value = odds.Percent == 0 ? "-" : Utils::GetThousandCommaText(odds.Percent, 3) + "%";
+        _txtPer->Value =
+            odds.Percent == 0 ? "-" : Utils::GetThousandCommaText(odds.Percent, 3) + "%";
         _txtPer->Tint = odds.Percent == 0 ? Never : White;
     }
 
@@ -46,7 +47,8 @@ public:
         _level->SetValue(level);
         _goStar->SetActive(type == eSummonType::equipment);
         const auto stars = SummonDraws::StarWeights();
-        for (std::size_t i = 0; i < stars.size(); ++i) _txtStar[i]->Value = Format("{0}%", stars[i]);
+        for (std::size_t i = 0; i < stars.size(); ++i)
+            _txtStar[i]->Value = Format("{0}%", stars[i]);
         ShowLevel(_level->Value());
     }
 
@@ -59,12 +61,14 @@ private:
     FIELD(Ref<GameObject>, _goNotReward);
 
     HANDLER(ShowLevel, int level) {
-        const RowList<SummonPercentSpecData>& rows = KxSpecData::GetSummonPercent(level, _summonType);
+        const RowList<SummonPercentSpecData>& rows =
+            KxSpecData::GetSummonPercent(level, _summonType);
         float sum = 0;
         for (const SummonPercentSpecData* row : rows) sum += static_cast<float>(row->percent);
         std::vector<SummonOdds> odds;
         for (const SummonPercentSpecData* row : rows) {
-            odds.push_back({row->grade, sum > 0 ? static_cast<float>(row->percent) / sum * 100 : 0});
+            odds.push_back(
+                {row->grade, sum > 0 ? static_cast<float>(row->percent) / sum * 100 : 0});
         }
         _cells->Show(std::move(odds));
 

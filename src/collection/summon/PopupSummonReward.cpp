@@ -19,7 +19,7 @@ void PopupSummonReward::Init(std::vector<RevealGrid::Find> finds, eSummonType ty
     _summonTicketUI->GetGameObject().SetActive(type == eSummonType::pet_char);
     _cellSummon->SetType(type);
     _cellSummon->IsTouchLocked = true;
-    _grid->Show(std::move(finds), _skip->IsCheck() && !isAltar    ? eReveal::None
+    _grid->Show(std::move(finds), _skip->IsCheck() && !isAltar  ? eReveal::None
                                   : _auto->IsCheck() || isAltar ? eReveal::AtOnce
                                                                 : eReveal::Slow);
     Tween::Kill(Arriving, this);

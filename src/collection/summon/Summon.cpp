@@ -188,8 +188,8 @@ void Summon::Do() {
     for (int draw = 0; draw < _count; ++draw) {
         const RewardData item =
             draw < std::ssize(fixed) ? fixed[draw] : SummonDraws::Draw(_type, Level());
-        const auto same = std::ranges::find(_finds, item._id,
-                                            [](const auto& find) { return find.Reward._id; });
+        const auto same =
+            std::ranges::find(_finds, item._id, [](const auto& find) { return find.Reward._id; });
         if (same == _finds.end()) {
             _finds.push_back({item, !IsOwnedAlready(item)});
         } else {

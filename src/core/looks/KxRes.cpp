@@ -264,8 +264,9 @@ std::optional<UICellPackageBGData> KxRes::GetPackageBG(std::string_view key) {
     if (const std::string& land = Find("lands/", key); !land.empty()) {
         return UICellPackageBGData{land, Find("packs/travel")};
     }
-    for (const std::string* character : {&Find("packs/", key), &Find("draws/", key),
-                                         &GetPortrait(key), &FindThing(key), &Find("props/", key)}) {
+    for (const std::string* character :
+         {&Find("packs/", key), &Find("draws/", key), &GetPortrait(key), &FindThing(key),
+          &Find("props/", key)}) {
         if (!character->empty()) return UICellPackageBGData{Find("posters/wash"), *character};
     }
     return {};

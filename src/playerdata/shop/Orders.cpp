@@ -5,7 +5,8 @@
 
 namespace game {
 
-static constexpr std::string_view StruckOrdersKey = "granted_orders";  // newest first, each with "#"
+static constexpr std::string_view StruckOrdersKey =
+    "granted_orders";  // newest first, each with "#"
 
 bool KxUserData::IsOrderStruckOut(std::string_view receiptId) {
     const std::string& struck = Mine().GetKeyValue(StruckOrdersKey).valueStr;

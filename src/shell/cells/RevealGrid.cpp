@@ -25,8 +25,8 @@ constexpr Shelving Shelvings[] = {{10, 3, 200}, {20, 4, 148}, {30, 5, 120}};
 
 // How many stand in each row. Large ones take turns in twos and threes.
 std::vector<int> RowsOfFinds(int count, int columns) {
-    static const std::vector<int> Large[] = {{},        {1},       {2},       {3},
-                                             {2, 2},    {2, 3},    {1, 2, 3}, {2, 3, 2},
+    static const std::vector<int> Large[] = {{},        {1},          {2},         {3},
+                                             {2, 2},    {2, 3},       {1, 2, 3},   {2, 3, 2},
                                              {3, 2, 3}, {2, 3, 2, 2}, {2, 3, 2, 3}};
     if (count < std::ssize(Large)) return Large[count];
     const int rows = (count + columns - 1) / columns;
@@ -146,8 +146,8 @@ void RevealGrid::PlanPlaces() {
     _places.clear();
     for (float row = 0; const int length : rows) {
         for (int column = 0; column < length; ++column) {
-            _places.push_back({static_cast<float>(2 * column + 1 - length) * pitch / 2,
-                               (middle - row) * pitch});
+            _places.push_back(
+                {static_cast<float>(2 * column + 1 - length) * pitch / 2, (middle - row) * pitch});
         }
         ++row;
     }
@@ -166,7 +166,9 @@ void RevealGrid::PopIn(int index, eReveal reveal) {
     box.At = _places[index];
     object.SetActive(true);
     object.Scale = {0, 0, 1};
-    Tween::Start(this).To(&object, &Transform::Scale, {1, 1, 1}, PopSeconds, eEase::OutBack).RealTime();
+    Tween::Start(this)
+        .To(&object, &Transform::Scale, {1, 1, 1}, PopSeconds, eEase::OutBack)
+        .RealTime();
     cell.Show(_finds[index], reveal, [=, this] {
         if (index == _best) Shine(reveal == eReveal::Slow);
     });

@@ -37,8 +37,11 @@ const char* ByReset(const EventExchangeSpecData& row, const char* daily, const c
 }  // namespace
 
 ExchangeShop ExchangeShop::OfEvent(int eventRno) {
-    ExchangeShop shop{.Id = eventRno, .LogTag = "이벤트 교환소", .LackKey = "event_need_currency_desc1"};
-    shop.Log = [](const Row& row, int, int left) { Utils::BackendLog_EventExchange(row.rNo, left); };
+    ExchangeShop shop{
+        .Id = eventRno, .LogTag = "이벤트 교환소", .LackKey = "event_need_currency_desc1"};
+    shop.Log = [](const Row& row, int, int left) {
+        Utils::BackendLog_EventExchange(row.rNo, left);
+    };
     shop.IsOpen = [](const Row& row) {
         const bool isSpecial = row.exchange_type.starts_with("special_");
         return (isSpecial ? KxSpecData::GetSpecialEvent() : KxSpecData::GetEvent()) != nullptr;
@@ -106,7 +109,8 @@ public:
         const int left = exchange.Left();
         _cellReward->Init(exchange.Reward().value_or(RewardData()));
         _txtBuyCnt->Value = ToLocalizedStringFormat(
-            ByReset(*row, "event_buy_cnt_desc", "event_week_buy_cnt_desc", "event_once_buy_cnt_desc"),
+            ByReset(*row, "event_buy_cnt_desc", "event_week_buy_cnt_desc",
+                    "event_once_buy_cnt_desc"),
             Format(left > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}", left, row->purchase_count));
         _shade->Alpha = left > 0 ? 1 : 0.45F;
         _goTooltipButton->SetActive(!row->desc_key.empty());
@@ -172,8 +176,9 @@ void ExchangePage::RefreshCells() {
 }
 
 void ExchangePage::OnEnable() {
-    for (Event<>* reset : {&KxEventHandler::CallDayPass, &KxEventHandler::CallWeekPass,
-                           &KxEventHandler::CallDay5HourPass, &KxEventHandler::CallWeek5HourdPass}) {
+    for (Event<>* reset :
+         {&KxEventHandler::CallDayPass, &KxEventHandler::CallWeekPass,
+          &KxEventHandler::CallDay5HourPass, &KxEventHandler::CallWeek5HourdPass}) {
         reset->Add(this, &ExchangePage::RefreshCells, eSpan::Enabled);
     }
     RefreshCells();

@@ -6,6 +6,11 @@
 
 namespace game {
 
+std::string ShortTimeText(int seconds) {
+    const std::string text = Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds));
+    return text.substr(0, text.find(' '));
+}
+
 void OfferPopup::ShowProduct(const ShopSpecData& row) {
     _txtTitle->Value = CellPackage::TitleOf(row);
     _banner->Refresh(row);

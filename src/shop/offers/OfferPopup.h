@@ -38,4 +38,6 @@ private:
     bool _isFlying = false;
 };
 
+std::string ShortTimeText(int seconds);  // its largest unit alone, for a button of the HUD
+
 }  // namespace game

@@ -29,7 +29,9 @@ public:
         return HasDayPack(_pack) && hasDayCome ? eClaim::Ready : eClaim::Locked;
     }
     std::vector<RewardData> Offer() const override { return KxSpecData::GetD2Rewards(Key()); }
-    std::string DotPath() const override { return Format("btn_day_pack/tab_d{0}/{1}", _pack, Key()); }
+    std::string DotPath() const override {
+        return Format("btn_day_pack/tab_d{0}/{1}", _pack, Key());
+    }
     std::string_view LockedKey() const override {
         return HasDayPack(_pack) ? "popup_d2_desc5" : "popup_d2_desc3";
     }
@@ -69,7 +71,9 @@ public:
         _cellRewards->Show(_part->Offer());
         _txtReceive->Key = state == eClaim::Taken ? "popup_d2_btn2" : "popup_d2_btn1";
         _btnReceive->LooksEnabled = state == eClaim::Ready;
-        _imgRow->Skin = state == eClaim::Ready ? "row-ready" : state == eClaim::Taken ? "row-done" : "row";
+        _imgRow->Skin = state == eClaim::Ready   ? "row-ready"
+                        : state == eClaim::Taken ? "row-done"
+                                                 : "row";
         _redDot->SetPath(_part->DotPath());
     }
 

@@ -50,7 +50,8 @@ private:
     // The package's record goes when it ends, so it is looked up each time.
     void RefreshUI() override {
         if (!_shopData) return;
-        const ProductUserData* package = KxUserData::GetProgressLimitPackage(_shopData->product_key);
+        const ProductUserData* package =
+            KxUserData::GetProgressLimitPackage(_shopData->product_key);
         if (!package) return Popup::ClosePopup();
         _txtTimeRemaining->Value = CellPackage::TimeLeftText(TimeSpan(package->coolTime));
         _txtTimeRemaining->GetGameObject().SetActive(_shopData->hide_condition_type ==
@@ -87,7 +88,8 @@ private:
     }
 
     std::vector<Package> Running() const {
-        std::vector<ProductUserData*> running = KxUserData::GetProgressLimitPackageList(_productType);
+        std::vector<ProductUserData*> running =
+            KxUserData::GetProgressLimitPackageList(_productType);
         std::ranges::stable_sort(running, {}, &ProductUserData::isReShow);
         std::vector<Package> packages;
         bool isNoteDue = true;
@@ -117,7 +119,7 @@ public:
         const auto running = KxUserData::GetProgressLimitPackageList(_productType);
         GetGameObject().SetActive(!running.empty());
         if (running.empty()) return;
-        _txtTime->Value = Utils::ReplaceTimeLocalizedType1(TimeSpan(running.front()->coolTime));
+        _txtTime->Value = ShortTimeText(running.front()->coolTime);
         _txtCount->Value = ToText(running.size());
         _txtCount->GetGameObject().SetActive(running.size() > 1);
     }
@@ -185,7 +187,7 @@ const bool areLimitPackagesShown =
         RunLimitPackage("limit_stage_2", true);
         RunLimitPackage("limit_stage_4");
         RunLimitPackage("limit_stage_10");
-        Showcase::Open(ePopup::PopupLimitShopPackageGroup);
+        KxUi::OpenFromHud(ePopup::PopupLimitShopPackageGroup);
     });
 
 }  // namespace

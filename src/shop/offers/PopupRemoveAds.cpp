@@ -74,8 +74,7 @@ private:
 
 COMPONENT(BTN_RemoveAds);
 
-static const bool isAdsRemovalShown =
-    Showcase::Add("PopupADRemovePackage/new") &&
-    Showcase::Add("PopupADRemovePackage/gems", {.Day = 30});
+static const bool isAdsRemovalShown = Showcase::Add("PopupADRemovePackage/new") &&
+                                      Showcase::Add("PopupADRemovePackage/gems", {.Day = 30});
 
 }  // namespace game

@@ -12,7 +12,8 @@
 namespace game {
 
 static ProductUserData* FindVipOffer(const std::string& productKey) {
-    return FindBy(KxUserData::Mine().Data()._showVipPack, &ProductUserData::product_key, productKey);
+    return FindBy(KxUserData::Mine().Data()._showVipPack, &ProductUserData::product_key,
+                  productKey);
 }
 
 // A row's first two counts are the level at which it is offered and the one to which it leads.
@@ -23,7 +24,8 @@ public:
     void Init(ProductUserData* offer) {
         offer->isShow = 1;
         _shopData = KxSpecData::GetShop(offer->product_key);
-        const VipSpecData* target = _shopData ? KxSpecData::GetVip(_shopData->reward_count_02) : nullptr;
+        const VipSpecData* target =
+            _shopData ? KxSpecData::GetVip(_shopData->reward_count_02) : nullptr;
         if (!target) return ClosePopup();
         ShowProduct(*_shopData);
         _beforeIcon->Init(_shopData->reward_count_01);
@@ -84,7 +86,7 @@ private:
         GetGameObject().SetActive(row != nullptr);
         if (!row) return;
         _productKey = row->product_key;
-        _txtTime->Value = Utils::ReplaceTimeLocalizedType1(TimeSpan(offer->coolTime));
+        _txtTime->Value = ShortTimeText(offer->coolTime);
         _vipIcon->Init(row->reward_count_02);
     }
 
@@ -96,7 +98,7 @@ COMPONENT(BTN_VipPack);
 static void ShowVipOffer(int level) {
     KxUserData::Mine().Profile()._vipLv = level;
     KxUserData::AddShowVipPack(level);
-    Showcase::Open(ePopup::PopupVipPackage);
+    KxUi::OpenFromHud(ePopup::PopupVipPackage);
 }
 
 static const bool isVipOfferShown = Showcase::Add("PopupVipPackage/low", [] { ShowVipOffer(2); }) &&

@@ -54,7 +54,8 @@ public:
             return "x" + Utils::GetThousandCommaText(row->reward_count_01 * factor);
         };
         const bool isFirst = IsFirstPayment(row);
-        _imgPack->Sprite = KxRes::GetPackageBG(row->ui_bg_key).value_or(UICellPackageBGData()).Character;
+        _imgPack->Sprite =
+            KxRes::GetPackageBG(row->ui_bg_key).value_or(UICellPackageBGData()).Character;
         _txtTitle->Value = CellPackage::TitleOf(*row);
         _txtCnt->Value = amount(1);
         _txtSaleValue->Value = ToLocalizedStringFormat("shop_currency", row->sale_value);
@@ -149,14 +150,15 @@ void TakeFreePackages() {
     }
 }
 
-const bool hasShopErrand = Errands::Add({
-    .Name = "free-packs",
-    .Screen = ePopup::PopupShop,
-    .IsDue = [] {
-        return !Utils::IsContentLock(eButtonUnlockType::btn_shop_package) &&
-               (HasFreePackage() || KxNoti::IsShow("tab_shop/subtab_payment"));
-    },
-    .Do = &TakeFreePackages});
+const bool hasShopErrand =
+    Errands::Add({.Name = "free-packs",
+                  .Screen = ePopup::PopupShop,
+                  .IsDue =
+                      [] {
+                          return !Utils::IsContentLock(eButtonUnlockType::btn_shop_package) &&
+                                 (HasFreePackage() || KxNoti::IsShow("tab_shop/subtab_payment"));
+                      },
+                  .Do = &TakeFreePackages});
 
 void ShowShopTab(const char* tab) {
     Showcase::Open(ePopup::PopupShop);
@@ -187,7 +189,8 @@ const bool areShopPagesShown =
     Showcase::Add("PopupShop/gems", {.Day = 7}, [] { ShowShopTab("tabGems"); }) &&
     Showcase::Add("PopupShop/gems-bought", {.Day = 7},
                   [] {
-                      for (const char* key : {"gem_1", "gem_3", "gem_6"}) KxUserData::BuyProduct(key);
+                      for (const char* key : {"gem_1", "gem_3", "gem_6"})
+                          KxUserData::BuyProduct(key);
                       ShowShopTab("tabGems");
                   }) &&
     Showcase::Measure("shop_open_ms",

@@ -1,6 +1,6 @@
 #include "core/rules/PlayRules.h"
-#include "playerdata/events/EventUserData.h"
 #include "playerdata/KeyValueUserData.h"
+#include "playerdata/events/EventUserData.h"
 #include "playerdata/shop/ProductUserData.h"
 #include "shell/Screen.h"
 #include "tables/guide/ContentsUnlockTable.h"

@@ -36,9 +36,9 @@ std::string LimitText(const ShopSpecData& row, int bought) {
     }
     const int limit = row.limit_count;
     if (limit == 0) return "";
-    const std::string left = Format(bought > 0 ? "<color=green>{1}/{0}</color>"
-                                               : "<color=green>{0}</color>",
-                                    limit, limit - bought);
+    const std::string left =
+        Format(bought > 0 ? "<color=green>{1}/{0}</color>" : "<color=green>{0}</color>", limit,
+               limit - bought);
     if (row.purchase_type2 == "daily_repeat") {
         return ToLocalizedStringFormat("package_daily_limit", left);
     }

@@ -30,7 +30,8 @@ void MultiplyFirstPurchase(Offer& offer, const ShopSpecData& row) {
     for (Item& item : offer.Items) {
         using enum eItemType;
         const eItemType kind = Utils::ReplaceItemType(item.Type);
-        if (kind != vipPoint && kind != wing && kind != costume) item.Count *= row.first_payment_mul;
+        if (kind != vipPoint && kind != wing && kind != costume)
+            item.Count *= row.first_payment_mul;
     }
 }
 

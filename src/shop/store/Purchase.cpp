@@ -78,7 +78,8 @@ void GrantOrder(const Store::Receipt& receipt) {
     if (!IsPlaying(order->Account)) return;
     const std::vector<RewardData> rewards = order->Rewards();
     if (!KxUserData::IsOrderStruckOut(receipt.Id)) {
-        if (!CanKeep(rewards)) return KxUi::ShowAlert(ToLocalizedString("store_order_waits_desc"), 3);
+        if (!CanKeep(rewards))
+            return KxUi::ShowAlert(ToLocalizedString("store_order_waits_desc"), 3);
         KxUserData::StrikeOutOrder(receipt.Id);
         Deliver(*order, rewards);
     }

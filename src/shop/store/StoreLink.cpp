@@ -34,9 +34,11 @@ std::vector<Store::Product> Catalogue() {
 }
 
 const char* CountryNameOf(std::string_view group) {
-    constexpr std::pair<std::string_view, const char*> Names[] = {
-        {"KR", "South Korea"}, {"JP", "Japan"},  {"CN", "China"},
-        {"US", "United States"}, {"RU", "Russia"}};
+    constexpr std::pair<std::string_view, const char*> Names[] = {{"KR", "South Korea"},
+                                                                  {"JP", "Japan"},
+                                                                  {"CN", "China"},
+                                                                  {"US", "United States"},
+                                                                  {"RU", "Russia"}};
     for (const auto& [code, name] : Names) {
         if (code == group) return name;
     }
@@ -65,10 +67,13 @@ public:
 private:
     void OnStart() override {
         KxIap::IsoCurrencyCode() = KxUserData::GetIsoCurrencyCode();
-        Tween::After(StorePatience, this, [this] {
-            KxUi::ShowAlert("Failed to load in-app product");
-            LogProductDefinitions({});
-        }).Id(StoreTimeOut).RealTime();
+        Tween::After(StorePatience, this,
+                     [this] {
+                         KxUi::ShowAlert("Failed to load in-app product");
+                         LogProductDefinitions({});
+                     })
+            .Id(StoreTimeOut)
+            .RealTime();
         StartRoutine(Connect());
     }
 

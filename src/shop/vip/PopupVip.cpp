@@ -47,7 +47,9 @@ public:
         _goCurLevel->SetActive(row->level == KxUserData::GetVipLevel());
         _redDot->SetPath(VipReward(*row).DotPath());
     }
-    void SetSelected(bool isSelected) override { _imgTab->Skin = isSelected ? "tab-on" : "tab-off"; }
+    void SetSelected(bool isSelected) override {
+        _imgTab->Skin = isSelected ? "tab-on" : "tab-off";
+    }
 
 private:
     FIELD(Ref<Image>, _imgTab);
@@ -67,7 +69,8 @@ public:
         _cellBtns->Select(_curLevel - 1);
         RefreshUI();
         _cells->ScrollTo(0);
-        const float place = static_cast<float>(_curLevel - 1) / static_cast<float>(_cellBtns->Count());
+        const float place =
+            static_cast<float>(_curLevel - 1) / static_cast<float>(_cellBtns->Count());
         const auto scroll = [this](double x) { _scroll->SetPosition({static_cast<float>(x), 1}); };
         Tween::Kill(Glide, this);
         Tween::Start(this)
@@ -99,7 +102,8 @@ private:
 
     HANDLER(OnClickReward) {
         if (!KxUi::Try(VipReward(*KxSpecData::GetVip(_curLevel)), 2)) return;
-        Celebrate({.Sparks = _goRewardBtn.Get(), .Flash = _goRewardRow.Get(), .Pop = _goRewarded.Get()});
+        Celebrate(
+            {.Sparks = _goRewardBtn.Get(), .Flash = _goRewardRow.Get(), .Pop = _goRewarded.Get()});
         RefreshUI();
     }
 
@@ -146,9 +150,8 @@ namespace {
 void TakeVipRewards() {
     for (const VipSpecData& row : KxSpecData::GetVips()) {
         if (VipReward(row).State() != eClaim::Ready) continue;
-        Finger::TryTap(Finger::Find<CellVipBtn>([&](CellVipBtn& tab) {
-            return tab.Index() == row.level - 1;
-        }));
+        Finger::TryTap(Finger::Find<CellVipBtn>(
+            [&](CellVipBtn& tab) { return tab.Index() == row.level - 1; }));
         Finger::TryTap("_goRewardBtn");
     }
 }
@@ -166,15 +169,14 @@ void ShowVipLevel(double points, int level) {
     KxUi::GetOpenPopup<PopupVip>()->OnClickLevel(level);
 }
 
-const bool areVipLevelsShown =
-    Showcase::Add("PopupVip/new") &&
-    Showcase::Add("PopupVip/ahead", [] { ShowVipLevel(3000, 8); }) &&
-    Showcase::Add("PopupVip/taken",
-                  [] {
-                      KxUserData::AddVipRewarded(3);
-                      ShowVipLevel(3000, 3);
-                  }) &&
-    Showcase::Add("PopupVip/top", [] { ShowVipLevel(999'999, 20); });
+const bool areVipLevelsShown = Showcase::Add("PopupVip/new") &&
+                               Showcase::Add("PopupVip/ahead", [] { ShowVipLevel(3000, 8); }) &&
+                               Showcase::Add("PopupVip/taken",
+                                             [] {
+                                                 KxUserData::AddVipRewarded(3);
+                                                 ShowVipLevel(3000, 3);
+                                             }) &&
+                               Showcase::Add("PopupVip/top", [] { ShowVipLevel(999'999, 20); });
 
 }  // namespace
 }  // namespace game

@@ -50,7 +50,9 @@ void BtnVipLock::RefreshUI() {
 }
 
 void BtnVipLock::OnClickLock() {
-    const auto orange = [](const auto& value) { return Format("<color=orange>{0}</color>", value); };
+    const auto orange = [](const auto& value) {
+        return Format("<color=orange>{0}</color>", value);
+    };
     const std::string buff = ToLocalizedString(Format("vip_title_{0}", ToName(_type)));
     KxUi::ShowAlert(ToLocalizedStringFormat("vip_buff_unlock_desc", orange(buff),
                                             orange(Utils::GetVipUnlockLevel(_type))),
