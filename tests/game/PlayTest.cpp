@@ -17,6 +17,7 @@ namespace game {
 PlayTest::PlayTest() : _scriptFrames(Script::Drive([] { Run(); })) {
     EXPECT_TRUE(SignInAndLoad());
     Shortcuts::SkipTutorials();
+    Shortcuts::SkipOffers();
 }
 
 void PlayTest::StartGame() {

@@ -27,6 +27,7 @@ PowerCutTest::PowerCutTest() : _device(QuickPlace()), _cuts(QuickPlace()) {
     MoveTo(_device.Path);
     EXPECT_TRUE(SignInAndLoad());
     Shortcuts::SkipTutorials();
+    Shortcuts::SkipOffers();
 }
 
 PowerCutTest::~PowerCutTest() {

@@ -6,6 +6,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Reach.h"
 #include "game/GameState.h"
+#include "game/dev/Shortcuts.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/KxUi.h"
@@ -17,6 +18,7 @@ namespace game {
 class HudTest : public GameTest {
 protected:
     void Show(int missionLevel = 1) {
+        Shortcuts::SkipOffers();
         KxUserData::GetMission()._missionLv = missionLevel;
         gameState.StageType = eStageType::Stage;
         if (!KxEventHandler::ins) GameObject::Create("Hub").AddComponent<KxEventHandler>();

@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "core/clock/KxTimer.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Files.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -18,6 +19,7 @@
 #include "playerdata/Resets.h"
 #include "playerdata/shop/LimitPackages.h"
 #include "playerdata/store/Loading.h"
+#include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
 namespace {
@@ -53,6 +55,9 @@ void MarkGreetingsAsSeen() {
     KxUserData::CheckLimitPackage(Utils::PRODUCT_TYPE_LIMIT_STAGE);
     KxUserData::CheckLimitPackage(Utils::PRODUCT_TYPE_LIMIT_MISSION);
     for (ProductUserData& offer : KxUserData::GetProgressLimitPackageList()) offer.isShow = 1;
+    if (!Utils::IsContentLock(eButtonUnlockType::content_day_pack)) {
+        KxUserData::SetKeyValue("day_pack_1_state", 1);
+    }
     KxUserData::RefreshAttendanceCheck();
     for (AttendanceCheckUserData& calendar : KxUserData::GetAttendanceCheckList()) {
         calendar._recivedDay = calendar._day;

@@ -13,14 +13,17 @@
 #include "game/dev/Days.h"
 #include "game/dev/StandIn.h"
 #include "growth/training/BuyTrainingLevel.h"
+#include "playerdata/KeyValueUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/common/Search.h"
 #include "playerdata/growth/TrainingUserData.h"
 #include "playerdata/progress/HeroProgress.h"
+#include "playerdata/shop/LimitPackages.h"
 #include "shell/CvsLoading.h"
 #include "shell/hud/CvsInGame.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/GrowthTables.h"
+#include "tables/live/ShopTables.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -32,6 +35,14 @@ void Shortcuts::SkipTutorials() {
             if (Holds(KxUserData::GetTutorialClearList(), line->dialogue_id)) continue;
             KxUserData::SetTutorialClear(line->dialogue_id);
         }
+    }
+}
+
+void Shortcuts::SkipOffers() {
+    KxUserData::SetKeyValue("day_pack_1_state", -1);
+    for (const ShopSpecData& row : KxSpecData::GetShops()) {
+        if (!row.product_type.starts_with("limit_")) continue;
+        KxUserData::AddDoneLimitPackage(row.product_key);
     }
 }
 

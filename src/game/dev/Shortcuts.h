@@ -6,6 +6,7 @@
 namespace game::Shortcuts {
 
 void SkipTutorials();
+void SkipOffers();  // neither the limited packages nor the two-day pack will come
 
 // Signs in if need be, without a word from Nodkin, and ends when the mode has started.
 Routine ReachFight();
