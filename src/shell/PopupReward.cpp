@@ -23,6 +23,7 @@ struct Arrangement {
     float Size;
 };
 constexpr float StripAboveField = 216;
+constexpr float StripOnHead = 96;
 constexpr float StripBelowPopups = 2;  // on the bottom bar, clear of all titles and counters
 
 constexpr Arrangement Strip{4, 4, 112};
@@ -35,6 +36,13 @@ const Arrangement& WindowFor(int count) {
 
 }  // namespace
 
+// Marks a screen whose buttons are at its lower end, and that has only a picture below its title.
+class RewardsOnHead : public Component {
+public:
+    DESCRIBE(RewardsOnHead);
+};
+COMPONENT(RewardsOnHead);
+
 void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseSeconds,
                        const std::string& titleKey) {
     if (rewards.empty()) return ClosePopup();
@@ -44,9 +52,13 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
     const int count = static_cast<int>(rewards.size());
     const bool isStrip = autoCloseSeconds != 0 && count <= Strip.Most;
     _goStrip->SetActive(isStrip);
-    const bool isOverPopup = KxUi::GetPopupCount() > 0;
+    const Popup* top =
+        KxUi::GetPopupCount() > 0 ? KxUi::GetOpenPopup(shellState.OpenPopups.back()) : nullptr;
+    const bool isOverHead = top && top->GetGameObject().GetComponent<RewardsOnHead>();
+    const bool isOverPopup = KxUi::GetPopupCount() > 0 && !isOverHead;
     Rect& strip = *_goStrip->GetComponent<Rect>();
-    strip.Top = isOverPopup ? std::nullopt : std::optional(StripAboveField);
+    strip.Top =
+        isOverPopup ? std::nullopt : std::optional(isOverHead ? StripOnHead : StripAboveField);
     strip.Bottom = isOverPopup ? std::optional(StripBelowPopups) : std::nullopt;
     for (const Ref<GameObject>& part : _goWindow) part->SetActive(!isStrip);
     const Arrangement& cells = isStrip ? Strip : WindowFor(count);

@@ -56,7 +56,7 @@ TEST_F(HudTest, TheMenuButtonShowsTheDotsOfAllThatItHolds) {
     Show(100);
     const GameObject& dot =
         Find<Image>(Find<Rect>(*CvsInGame::ins, "btnMenu"), "_goRedDot").GetGameObject();
-    for (const char* path : {"btn_menu/btn_settings/app_share"}) {
+    for (const char* path : {"btn_menu/btn_post", "btn_spin"}) {
         KxNoti::SetNoti(path);
         Run();
         EXPECT_TRUE(dot.IsActiveSelf()) << path;
@@ -64,6 +64,11 @@ TEST_F(HudTest, TheMenuButtonShowsTheDotsOfAllThatItHolds) {
         Run();
         EXPECT_FALSE(dot.IsActiveSelf()) << path;
     }
+    KxUserData::GetMission()._missionLv = 1;
+    KxEventHandler::CallMissionClear();
+    KxNoti::SetNoti("btn_spin");
+    Run();
+    EXPECT_FALSE(dot.IsActiveSelf()) << "the wheel is locked";
 }
 
 TEST_F(HudTest, OtherModesHideWhatBelongsToTheStage) {

@@ -1,6 +1,7 @@
 #include "core/clock/KxTimer.h"
 
 #include "backend/Backend.h"
+#include "core/clock/ServerZone.h"
 #include "core/online/Replies.h"
 #include "core/text/Extensions.h"
 #include "engine/device/Application.h"
@@ -22,7 +23,6 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr TimeSpan ServerZone = 9h;
 constexpr DateTime STANDARD_WEEK_DATE = std::chrono::sys_days(2023y / 10 / 2) + 5h;
 constexpr double QuietRetrySeconds = 60;
 constexpr auto OverlayKey = "TimeCheck";

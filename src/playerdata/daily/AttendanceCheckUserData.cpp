@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/UserData.h"
+#include "playerdata/daily/AttendanceRules.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
 #include "tables/live/PassTables.h"
@@ -27,20 +28,11 @@ bool IsContinuous(const AttendanceCheckUserData& track) {
     return track._passType == ePassType::special_continuous_attendance_check;
 }
 
-int LastDayDue(const AttendanceCheckUserData& track) {
-    return IsContinuous(track) ? track._maxContinuousDay : track._day;
-}
-
-double RewardFactor(const AttendanceCheckUserData& track) {
-    if (IsContinuous(track) || track._passId != BoostedPassId) return 1;
-    return std::max(1.0, KxUserData::Mine().GetCostumeNewSpecialStat(AttendanceFactorStat).first);
-}
-
 // One reward for each kind, in the order in which the days name them.
 std::vector<RewardData> RewardsDue(const AttendanceCheckUserData& track) {
-    const double factor = RewardFactor(track);
+    const double factor = KxUserData::RewardFactor(track);
     std::vector<Total> totals;
-    for (int taken = track._recivedDay; taken < LastDayDue(track); ++taken) {
+    for (int taken = track._recivedDay; taken < KxUserData::LastDayDue(track); ++taken) {
         const auto* row =
             KxSpecData::GetAttendanceCheckData(track._passType, track._passId, taken + 1);
         if (!row) continue;
@@ -61,10 +53,19 @@ void MarkTaken(AttendanceCheckUserData& track, int dayCount) {
     const bool startsOver = !IsContinuous(track) && track._day >= dayCount &&
                             KxSpecData::IsAttendanceCheckLoop(track._passType, track._passId);
     if (startsOver) track._day = 0;
-    track._recivedDay = LastDayDue(track);
+    track._recivedDay = KxUserData::LastDayDue(track);
 }
 
 }  // namespace
+
+int KxUserData::LastDayDue(const AttendanceCheckUserData& track) {
+    return IsContinuous(track) ? track._maxContinuousDay : track._day;
+}
+
+double KxUserData::RewardFactor(const AttendanceCheckUserData& track) {
+    if (IsContinuous(track) || track._passId != BoostedPassId) return 1;
+    return std::max(1.0, KxUserData::Mine().GetCostumeNewSpecialStat(AttendanceFactorStat).first);
+}
 
 void KxUserData::ReloadAttendanceCheck() {
     for (const PassSteps& days : KxSpecData::GetAttendanceCheckAllList()) {

@@ -1,0 +1,231 @@
+#include "backend/Operator.h"
+#include "engine/dev/Script.h"
+#include "game/dev/Errands.h"
+#include "game/dev/Showcase.h"
+#include "shell/Screen.h"
+#include "shop/mail/Letters.h"
+#include "shop/mail/Mails.h"
+
+namespace game {
+
+using Backend::eMailKind;
+
+class PopupPost : public Popup {
+public:
+    DESCRIBE(PopupPost, Popup);
+
+    void Receive(const PostData& mail) {
+        if (Mails::IsVoucher(mail)) return OpenVoucher(mail);
+        if (const std::string_view obstacle = Mails::Obstacle(mail); !obstacle.empty()) {
+            return KxUi::ShowAlert(ToLocalizedString(obstacle));
+        }
+        const auto take = [popup = Ref(this), mail](const BackendReply&) {
+            TakeAll(popup, {mail});
+        };
+        if (mail.inDate.empty()) return take({});
+        KxUi::Send("OnClickReceive", Backend::ReceiveMail(_kind, mail.inDate), take, &Fail);
+    }
+
+    void Read(const PostData& mail) {
+        _txtLetterTitle->Value = ToLocalizedString(mail.title);
+        _txtLetter->Value = ToLocalizedString(mail.content);
+        _goLetter->SetActive(true);
+    }
+
+    void ClosePopup() override {
+        if (!_goLetter->IsActiveSelf()) return Popup::ClosePopup();
+        _goLetter->SetActive(false);
+    }
+
+private:
+    static constexpr int MostListed = 100;
+    static constexpr double RewardSeconds = 5;
+
+    FIELD(Ref<ItemList>, _cellPosts);
+    FIELD(Ref<Button>, _uiButton);
+    FIELD(Ref<CommonTab>, _tabs);
+    FIELD(Ref<GameObject>, _goLetter);
+    FIELD(Ref<Text>, _txtLetterTitle);
+    FIELD(Ref<Text>, _txtLetter);
+
+    void OnEnable() override { _tabs->Select(_kind == eMailKind::Ranking ? 1 : 0); }
+
+    HANDLER(OnClickTab, int index) {
+        _kind = index == 1 ? eMailKind::Ranking : eMailKind::Operator;
+        _ofService.clear();
+        KxUserData::ExpireLocalPostCheck();
+        _cellPosts->Show(Listed());
+        _cellPosts->ScrollTo(0);
+        const auto show = [this, kind = _kind](const BackendReply& reply) {
+            if (kind != _kind) return;
+            _ofService = Mails::ReadList(kind, reply);
+            Refresh();
+        };
+        KxUi::Ask(*this, "GetPostList", Backend::GetMails(_kind, MostListed), show, &Fail);
+    }
+
+    // The local mails wait for the service's answer, so that a failure leaves all as it was.
+    HANDLER(AllReceive) {
+        std::vector<PostData> local = Listed();
+        if (local.empty()) return KxUi::ShowAlert(ToLocalizedString("post_empty"));
+        local.resize(local.size() - _ofService.size());
+        if (_ofService.empty()) return TakeAll(this, local);
+        const auto take = [popup = Ref(this), kind = _kind, local](const BackendReply& reply) {
+            std::vector<PostData> mails = local;
+            std::ranges::move(Mails::ReadReceived(kind, reply), std::back_inserter(mails));
+            TakeAll(popup, mails);
+        };
+        KxUi::Send("AllReceive", Backend::ReceiveAllMails(_kind), take, [](const BackendReply&) {
+            shellState.ClosePopup(ePopup::PopupPost);
+            KxUi::ShowAlert(ToLocalizedString("network_error_2"));
+        });
+    }
+
+    static void Fail(const BackendReply&) { Letters::GiveUp(ePopup::PopupPost); }
+
+    static void TakeAll(const Ref<PopupPost>& popup, const std::vector<PostData>& mails) {
+        std::vector<RewardData> granted;
+        std::string_view obstacle;
+        bool isAnyTaken = false;
+        for (const PostData& mail : mails) {
+            if (const auto goods = Mails::Take(mail)) {
+                isAnyTaken = true;
+                granted.insert(granted.end(), goods->begin(), goods->end());
+                if (popup) popup->Forget(mail.inDate);
+            } else if (obstacle.empty()) {
+                obstacle = Mails::IsVoucher(mail) ? "" : Mails::Obstacle(mail);
+            }
+        }
+        if (!obstacle.empty()) KxUi::ShowAlert(ToLocalizedString(obstacle));
+        if (popup) popup->Refresh();
+        if (!isAnyTaken) return;
+        KxUserData::SaveAllServerData(
+            [block = CvsLoading::Block("OnClickReceive"), shown = Mails::ToBeShown(granted)](bool) {
+                KxUi::ShowRewards(shown, RewardSeconds);
+            });
+    }
+
+    // The voucher stays until its choice is made.
+    void OpenVoucher(const PostData& mail) {
+        const std::vector<RewardData> rewards = Mails::RewardsOf(mail);
+        if (rewards.empty()) return KxUi::ShowAlert(ToLocalizedString("post_kept_desc"));
+        KxUi::ShowToBeLater();
+    }
+
+    void Forget(const std::string& inDate) {
+        std::erase_if(_ofService, [&](const PostData& mail) { return mail.inDate == inDate; });
+    }
+
+    std::vector<PostData> Listed() const {
+        if (_kind == eMailKind::Ranking) return _ofService;
+        const PostList& local = KxUserData::GetLocalPosts();
+        std::vector<PostData> mails(local.begin(), local.end());
+        mails.insert(mails.end(), _ofService.begin(), _ofService.end());
+        return mails;
+    }
+
+    void Refresh() {
+        _cellPosts->Show(Listed());
+        const std::vector<PostData>& mails = _cellPosts->Items<PostData>();
+        _uiButton->LooksEnabled = !std::ranges::all_of(mails, &Mails::IsVoucher);
+        KxNoti::Set(Mails::DotPath(_kind), !mails.empty());
+    }
+
+    eMailKind _kind = eMailKind::Operator;
+    std::vector<PostData> _ofService;
+};
+COMPONENT(PopupPost);
+
+class CellPost : public ListCell<PostData> {
+public:
+    DESCRIBE(CellPost);
+
+    bool HoldsVoucher() const { return Mails::IsVoucher(_postData); }
+
+    void Show(const PostData& mail) override {
+        _postData = mail;
+        _txtTitle->Value = Letters::Shortened(ToLocalizedString(mail.title), TitleWidth);
+        _txtDesc->Value = Letters::Shortened(ToLocalizedString(mail.content), BodyWidth);
+        _txtTime->Until(Mails::ExpiryOf(mail));
+        _txtButton->Key = HoldsVoucher() ? "post_choose" : "receive";
+        _cellRewards->Show(Mails::RewardsOf(mail));
+    }
+
+private:
+    static constexpr int TitleWidth = 40;
+    static constexpr int BodyWidth = 100;
+
+    FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<Text>, _txtDesc);
+    FIELD(Ref<Text>, _txtButton);
+    FIELD(Ref<Countdown>, _txtTime);
+    FIELD(Ref<ItemList>, _cellRewards);
+    // A copy, since the row may show another mail before the call is over.
+    HANDLER(OnClickReceive) { Mailbox().Receive(PostData(_postData)); }
+    HANDLER(OnClickRead) { Mailbox().Read(_postData); }
+
+    PopupPost& Mailbox() const { return *GetGameObject().GetComponentInParent<PopupPost>(); }
+
+    PostData _postData;
+};
+COMPONENT(CellPost);
+
+static void ShowMixedMails() {
+    std::string flood;
+    for (int line = 0; line < 200; ++line) flood += "<size=400>Wake up!\n";
+    Script::Await(Operator::SendMail(flood, flood,
+                                     std::vector<Operator::Item>(16, {"gold", 999'999'999, ""})));
+    Script::Await(
+        Operator::SendMail("post_festival_title", "post_festival_desc", {{"ticketSpin", 3, ""}}));
+    Showcase::Give("skill_exchange_a", 2);
+    Finger::Wait(KxUi::AlertSeconds);
+    Showcase::Ready();
+    Showcase::Open(ePopup::PopupPost);
+}
+
+static void ShowFullMailbox() {
+    for (int count = 1; count <= 100; ++count) {
+        Operator::SendMail("post_update_title", "post_update_desc",
+                           {{"gem", count, ""}, {"dice", 5, ""}});
+    }
+    Finger::Wait(1);
+    Showcase::Ready();
+    Showcase::Open(ePopup::PopupPost);
+}
+
+static const bool areMailsShown =
+    Showcase::Add("PopupPost/new") && Showcase::Add("PopupPost/mixed", &ShowMixedMails) &&
+    Showcase::Add("PopupPost/full", {.Day = 365}, &ShowFullMailbox) &&
+    Showcase::Add("PopupPost/letter",
+                  [] {
+                      Showcase::Open(ePopup::PopupPost);
+                      Finger::Tap("btnRead");
+                  }) &&
+    Showcase::Add("PopupPost/empty",
+                  [] {
+                      Showcase::Open(ePopup::PopupPost);
+                      Finger::Tap("tabRanking");
+                  }) &&
+    Showcase::Measure("mail_open_ms", "PopupPost") &&
+    Showcase::Measure("mail_claim_all_ms", "PopupPost/full", [] { Finger::Tap("btnClaimAll"); });
+
+static void EmptyMailbox() {
+    for (const char* tab : {"tabRanking", "tabLetters"}) {
+        Finger::Tap(tab);
+        Finger::TryTap("btnClaimAll");
+    }
+    for (auto left = KxUserData::GetLocalPosts().size(); left > 0; --left) {
+        const CellPost* voucher = Finger::Find<CellPost>(&CellPost::HoldsVoucher);
+        if (!Finger::TryTap({voucher, "btnReceive"}) || Finger::TopPopup() == ePopup::PopupPost)
+            return;
+        Finger::CloseTop();
+    }
+}
+
+static const bool hasMailErrand =
+    Errands::Add({.Name = "mail",
+                  .Screen = ePopup::PopupPost,
+                  .IsDue = [] { return KxNoti::IsShow("btn_menu/btn_post"); },
+                  .Do = &EmptyMailbox});
+
+}  // namespace game
