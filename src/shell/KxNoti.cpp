@@ -1,14 +1,18 @@
 #include "shell/KxNoti.h"
 
 #include <algorithm>
+#include <set>
 #include <vector>
 
 #include "core/KxEventHandler.h"
 #include "engine/base/Errors.h"
+#include "engine/base/Text.h"
 
 namespace game::KxNoti {
 
-static std::vector<std::string> paths;
+static std::set<std::string, std::less<>> paths;
+// Each segment with the paths that have it: with a dot on every essence there are too many to scan.
+static std::set<std::pair<std::string_view, std::string_view>> segments;
 static int version = 0;
 
 static auto& RulesOf(eNoti name) {
@@ -35,14 +39,25 @@ static bool HasSegment(std::string_view path, std::ptrdiff_t position, std::stri
     return path.substr(0, path.find('/')) == segment;
 }
 
+static auto Erase(decltype(paths)::iterator stored) {
+    for (const std::string_view segment : engine::Split(*stored, '/'))
+        segments.erase({segment, *stored});
+    return paths.erase(stored);
+}
+
 void SetNoti(std::string_view path) {
-    if (std::ranges::find(paths, path) != paths.end()) return;
-    paths.emplace_back(path);
+    const auto [stored, isNew] = paths.emplace(path);
+    if (!isNew) return;
+    for (const std::string_view segment : engine::Split(*stored, '/'))
+        segments.emplace(segment, *stored);
     Changed();
 }
 
 void ClearNoti(std::string_view path) {
-    if (std::erase(paths, path) > 0) Changed();
+    const auto found = paths.find(path);
+    if (found == paths.end()) return;
+    Erase(found);
+    Changed();
 }
 
 void Set(std::string_view path, bool isLit) {
@@ -51,16 +66,20 @@ void Set(std::string_view path, bool isLit) {
 }
 
 void ClearAll(std::string_view text) {
-    std::erase_if(paths, [&](const std::string& path) { return Holds(path, text); });
+    for (auto stored = paths.begin(); stored != paths.end();)
+        stored = Holds(*stored, text) ? Erase(stored) : std::next(stored);
     Changed();
 }
 
 bool IsShow(std::string_view path) {
     const std::ptrdiff_t position = std::ranges::count(path, '/');
     const std::string_view last = path.substr(path.rfind('/') + 1);
-    return !path.empty() && std::ranges::any_of(paths, [&](const std::string& stored) {
-        return Holds(stored, path) && HasSegment(stored, position, last);
-    });
+    if (path.empty()) return false;
+    for (auto it = segments.lower_bound({last, ""}); it != segments.end() && it->first == last;
+         ++it) {
+        if (Holds(it->second, path) && HasSegment(it->second, position, last)) return true;
+    }
+    return false;
 }
 
 bool IsShowContains(std::string_view text) {

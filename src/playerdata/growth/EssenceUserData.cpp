@@ -60,21 +60,6 @@ EssenceUserData* Create(const WingEssenceSpecData& row) {
     return KxUserData::AddEssence(std::move(essence));
 }
 
-// The options of the next line whose stat the essence does not have yet.
-std::vector<const WingEssenceDiceOptionSpecData*> NextOptions(const EssenceUserData& essence,
-                                                              const WingEssenceSpecData& row) {
-    std::vector<const WingEssenceDiceOptionSpecData*> options;
-    for (int line : {AnyLine, static_cast<int>(essence._optionList.size()) + 1}) {
-        for (const auto* option :
-             KxSpecData::GetWingEssenceDiceOptions(row.grade, row.dice_option_id, line)) {
-            if (!FindBy(essence._optionList, &EssenceDiceOptionUserData::_statName, option->stat)) {
-                options.push_back(option);
-            }
-        }
-    }
-    return options;
-}
-
 void Remove(int rNo) {
     KxUserData::UnequipEssence(rNo);
     KxNoti::Check(eNoti::RemoveEssenceNoti, rNo);
@@ -111,6 +96,20 @@ double EssenceDiceOptionUserData::GetStatValue(std::string_view grade) const {
 
 const WingEssenceSpecData* EssenceUserData::GetWingEssenceSpecData() const {
     return KxSpecData::GetEssence(_essenceId);
+}
+
+std::vector<const WingEssenceDiceOptionSpecData*> EssenceUserData::GetFreeOptions(int line) const {
+    const WingEssenceSpecData* row = GetWingEssenceSpecData();
+    if (!row) return {};
+    std::vector<const WingEssenceDiceOptionSpecData*> options;
+    for (const int shownOn : {AnyLine, line}) {
+        for (const auto* option :
+             KxSpecData::GetWingEssenceDiceOptions(row->grade, row->dice_option_id, shownOn)) {
+            if (!FindBy(_optionList, &EssenceDiceOptionUserData::_statName, option->stat))
+                options.push_back(option);
+        }
+    }
+    return options;
 }
 
 void KxUserData::AddEssencePiece(double count) {
@@ -150,7 +149,8 @@ EssenceUserData* KxUserData::AddEssence(EssenceUserData essence) {
 void KxUserData::AddEssenceDiceOption(EssenceUserData& essence) {
     const WingEssenceSpecData* row = essence.GetWingEssenceSpecData();
     while (row && essence._optionList.size() < row->sub_option_slot_count) {
-        const auto options = NextOptions(essence, *row);
+        const auto options =
+            essence.GetFreeOptions(static_cast<int>(essence._optionList.size()) + 1);
         if (options.empty()) return;
         const WingEssenceDiceOptionSpecData* option = Random::Pick(options);
         essence._optionList.emplace_back().SetEssenceDiceOption(

@@ -35,6 +35,8 @@ struct EssenceUserData {
 
     const WingEssenceSpecData* GetWingEssenceSpecData() const;
     bool IsLock() const { return _isLock == 1; }
+    // What may be drawn for a line, from 1: the options whose stat it does not have yet.
+    std::vector<const WingEssenceDiceOptionSpecData*> GetFreeOptions(int line) const;
 
     bool _isSelect = false;  // marked for taking apart
 };

@@ -19,16 +19,9 @@ namespace {
 
 constexpr int NoSlot = -1;
 
-const EssenceUserData* EssenceIn(const WingUserData& wing, int slot) {
-    for (const EssenceUserData& essence : wing._essenceList) {
-        if (essence._slotIdx == slot) return &essence;
-    }
-    return nullptr;
-}
-
 int FirstFreeSlot(const WingUserData& wing) {
     for (int slot = 1; slot <= Utils::WING_ESSENCE_MAX_SLOT_CNT; ++slot) {
-        if (!EssenceIn(wing, slot)) return slot;
+        if (!wing.GetEssence(slot)) return slot;
     }
     return NoSlot;
 }
@@ -43,6 +36,13 @@ int WingUserData::GetTotalEssenceLevel() const {
     int total = 0;
     for (const EssenceUserData& essence : _essenceList) AddTo(total, essence._essenceLv);
     return total;
+}
+
+const EssenceUserData* WingUserData::GetEssence(int slot) const {
+    for (const EssenceUserData& essence : _essenceList) {
+        if (essence._slotIdx == slot) return &essence;
+    }
+    return nullptr;
 }
 
 void WingUserDatas::Init(const UserDataEntity& owner) {
@@ -94,7 +94,7 @@ bool KxUserData::EquipEssence(int wingId, int essenceRno, int slot) {
     if (slot == NoSlot) slot = FirstFreeSlot(wing);
     if (slot == NoSlot) return false;
 
-    if (const EssenceUserData* occupant = EssenceIn(wing, slot)) UnequipEssence(occupant->_rNo);
+    if (const EssenceUserData* occupant = wing.GetEssence(slot)) UnequipEssence(occupant->_rNo);
     UnequipEssence(essenceRno);
     essence->_slotIdx = slot;
     essence->_equipWingId = wingId;

@@ -17,6 +17,7 @@ struct WingUserData {
     const WingSpecData* GetWingSpec() const;
     bool IsEquiped() const;  // by our own player
     int GetTotalEssenceLevel() const;
+    const EssenceUserData* GetEssence(int slot) const;  // null for a free slot
 };
 
 struct WingPresetData {

@@ -30,16 +30,19 @@ void CellWingEssence::Init(const WingEssenceSpecData* row, int level, bool isRan
     if (level != -1) SetTextLevel(level);
 }
 
-void CellWingEssence::Init(const EssenceUserData* essence, Click onClick) {
+void CellWingEssence::Init(const EssenceUserData* essence) {
+    _rNo.reset();
     _wingEssenceSpecData = essence ? essence->GetWingEssenceSpecData() : nullptr;
     GetGameObject().SetActive(_wingEssenceSpecData != nullptr);
     if (!_wingEssenceSpecData) return;
     _rNo = essence->_rNo;
-    _onClick = std::move(onClick);
+    RefreshUI();
+    if (!_redDotNew) return;
     _redDotNew->SetPath(Format("tab_training/subtab_wing/essence_inven/new_{0}", *_rNo));
     _redDotAppraise->SetPath(Format("tab_training/subtab_wing/essence_inven/appraise_{0}", *_rNo));
-    RefreshUI();
 }
+
+void CellWingEssence::Show(const int& rNo) { Init(KxUserData::GetInvenEssence(rNo)); }
 
 EssenceUserData* CellWingEssence::Record() const {
     return _rNo ? KxUserData::GetInvenEssence(*_rNo) : nullptr;
@@ -51,10 +54,10 @@ void CellWingEssence::RefreshUI(bool isRandom) {
     if (!_wingEssenceSpecData) return;
     const WingEssenceSpecData& row = *_wingEssenceSpecData;
     const bool isAppraised = !essence || essence->_isAppraise != 0;
-    _tile->Show(LookOf(row, isRandom, isAppraised));
-    _tile->SetLocked(essence && essence->IsLock());
+    ItemLook look = LookOf(row, isRandom, isAppraised);
+    if (essence && essence->IsLock()) look.Corner = "lock";
+    _tile->Show(look);
     _tile->SetEquipped(essence && essence->_equipWingId != 0);
-    _tile->SetSelected(essence && essence->_isSelect);
     _goCheckIcon->SetActive(essence && essence->_isSelect);
     if (!isAppraised) return;
     SetTextLevel(essence ? essence->_essenceLv
@@ -62,21 +65,7 @@ void CellWingEssence::RefreshUI(bool isRandom) {
 }
 
 void CellWingEssence::SetTextLevel(int level) {
-    _tile->SetLevel("<size=18><color=yellow>Lv.</color></size> " + ToText(level));
-}
-
-void CellWingEssence::Select(int rNo) {
-    if (rNo == _rNo) _tile->SetSelected(true);
-}
-
-void CellWingEssence::UnSelect(std::optional<int> rNo) {
-    if (rNo && rNo != _rNo) return;
-    if (EssenceUserData* essence = Record()) essence->_isSelect = false;
-    _tile->SetSelected(false);
-}
-
-void CellWingEssence::OnClickSelf() {
-    if (const Click onClick = _onClick) onClick(*this);
+    _tile->SetLevel("<size=18><color=yellow>Lv.</color></size>" + ToText(level));
 }
 
 }  // namespace game

@@ -1,0 +1,62 @@
+// How the stand-in looks after his skills: he levels them and wears the best.
+
+#include "core/rules/PlayRules.h"
+#include "game/dev/Errands.h"
+#include "growth/skills/SkillActions.h"
+#include "shell/Screen.h"
+#include "shell/cells/CellSkill.h"
+#include "tables/hero/SkillTables.h"
+
+namespace game {
+
+namespace {
+
+constexpr eSkillType TendedTypes[] = {eSkillType::dagger, eSkillType::bow, eSkillType::passive};
+
+// As many as he has slots, of the highest grades.
+std::vector<const SkillSpecData*> BestSkills(eSkillType type) {
+    std::vector<const SkillSpecData*> skills = KxSpecData::GetSkills(type);
+    std::erase_if(skills, [](auto* skill) { return !EquipSkill(*skill, 1).IsAllowed(); });
+    std::ranges::stable_sort(skills, std::greater(),
+                             [](auto* skill) { return Utils::GetGradeToInt(skill->grade); });
+    skills.resize(std::min<std::size_t>(skills.size(), Utils::GetMaxSkillSlot()));
+    return skills;
+}
+
+bool NeedsTending(eSkillType type) {
+    const auto canRise = [](auto* skill) { return LevelUpSkill(*skill).IsAllowed(); };
+    const auto isWorn = [](auto* skill) { return IsSkillEquipped(*skill); };
+    return std::ranges::any_of(KxSpecData::GetSkills(type), canRise) ||
+           !std::ranges::all_of(BestSkills(type), isWorn);
+}
+
+void ToggleSkill(const SkillSpecData* skill) {
+    const auto isInList = [=](CellSkill& cell) { return cell.Row() == skill && cell.Index() >= 0; };
+    if (Finger::TryTap(Finger::Find<CellSkill>(isInList))) Finger::TryTap("_btnEquip");
+}
+
+void TendSkills() {
+    for (const eSkillType type : TendedTypes) {
+        if (!NeedsTending(type)) continue;
+        Finger::Tap(Format("PopupSkill/tab[{0}]", static_cast<int>(type)));
+        Finger::TryTap("_btnAllLevelUp");
+        const std::vector<const SkillSpecData*> best = BestSkills(type);
+        for (const SkillSpecData* skill : KxSpecData::GetSkills(type)) {
+            if (IsSkillEquipped(*skill) && std::ranges::count(best, skill) == 0) ToggleSkill(skill);
+        }
+        for (const SkillSpecData* skill : best) {
+            if (!IsSkillEquipped(*skill) && EquipSkill(*skill).IsAllowed()) ToggleSkill(skill);
+        }
+    }
+}
+
+const bool hasSkillErrand =
+    Errands::Add({.Name = "skills",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupSkill,
+                  .IsDue = [] { return std::ranges::any_of(TendedTypes, NeedsTending); },
+                  .Do = &TendSkills});
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+// The way from a wing or costume that an event gives to the page on which it is offered.
+namespace game {
+
+bool IsRunningEvent(int eventId);  // 0 is none
+
+// Leaves the training screen for the page that the row's `event_guide_key` names. When that event
+// is not running it tells the player so, and answers false.
+bool FollowEventLink(int eventId, std::string_view guideKey);
+
+}  // namespace game
