@@ -76,7 +76,7 @@ TEST_F(ArenaTest, TheOwnRankIsFoundAlsoAfterARename) {
     ask();
     SetCountryCode("US");
     ask();
-    EXPECT_EQ(Alerts.size(), 2u);
+    EXPECT_EQ(Alerts.size(), 1u);  // having no row yet is no failure
 
     Mine().Profile()._level = 150;
     AddPVPScore(5000);

@@ -8,10 +8,25 @@
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 
+namespace game {
+
+PVPRankData PVPRankData::Read(const JsonValue& row) {
+    const auto whole = [&](const char* key, int otherwise) {
+        return ParseInt(row[key].ToText()).value_or(otherwise);
+    };
+    return {row["gamerInDate"].ToText(), whole("index", -1), whole("rank", -1),
+            row["nickname"].ToText(), whole("score", 0), ParseDouble(row["score"].ToText()).value_or(0)};
+}
+
+bool PVPRankData::IsMine() const { return Backend::IsMe(gamerInDate, nickName); }
+
+}  // namespace game
+
 namespace game::KxUserData {
 namespace {
 
 constexpr double AlertSeconds = 2.5;
+constexpr int NoOwnRow = 404;
 
 struct LookUp {
     std::optional<std::string> RankingId;
@@ -19,15 +34,6 @@ struct LookUp {
     std::optional<PVPRankData> MyRanks::*Kept;
     bool ShowsError = true;
 };
-
-int WholeOr(const JsonValue& cell, int otherwise) {
-    return ParseInt(cell.ToText()).value_or(otherwise);
-}
-
-PVPRankData ReadRow(const JsonValue& row) {
-    return {row["gamerInDate"].ToText(), WholeOr(row["index"], -1), WholeOr(row["rank"], -1),
-            row["nickname"].ToText(), WholeOr(row["score"], 0)};
-}
 
 Routine Ask(LookUp lookUp, RankCallback onResult) {
     if (!lookUp.RankingId || lookUp.RankingId->empty()) {
@@ -38,20 +44,19 @@ Routine Ask(LookUp lookUp, RankCallback onResult) {
     Token block = CvsLoading::Block(lookUp.LoadingKey);
     const BackendReply reply = co_await Backend::GetMyRank(*lookUp.RankingId);
     block.Release();
-    if (!reply.IsSuccess()) {
+    if (!reply.IsSuccess() && reply.StatusCode != NoOwnRow) {
         if (lookUp.ShowsError) {
             KxUi::ShowAlert(ToLocalizedString("my_rank_checking_failed_desc"), AlertSeconds);
         }
         onResult(nullptr);
         co_return;
     }
+    std::optional<PVPRankData> mine;
     for (const JsonValue& cells : reply.Body["rows"].Elements()) {
-        const PVPRankData row = ReadRow(cells);
-        if (!Backend::IsMe(row.gamerInDate, row.nickName)) continue;
-        Session().Ranks.*lookUp.Kept = row;
-        onResult(&row);
-        break;
+        if (const PVPRankData row = PVPRankData::Read(cells); row.IsMine()) mine = row;
     }
+    Session().Ranks.*lookUp.Kept = mine;
+    onResult(mine ? &*mine : nullptr);
 }
 
 }  // namespace

@@ -4,6 +4,10 @@
 #include <optional>
 #include <string>
 
+namespace engine {
+class JsonValue;
+}
+
 namespace game {
 
 // One row of a ranking.
@@ -13,6 +17,10 @@ struct PVPRankData {
     int rank = 0;
     std::string nickName;
     int point = 0;
+    double score = 0;  // the same for a ranking whose scores are no whole numbers
+
+    static PVPRankData Read(const engine::JsonValue& row);
+    bool IsMine() const;
 };
 
 // The rows that were last found for our own player.
@@ -26,8 +34,8 @@ namespace KxUserData {
 
 const MyRanks& GetMyRanks();
 
-// Ask the rankings. The callback gets null after a failure, which the player is told; it is not
-// called when the ranking answers without our row.
+// Ask the rankings. The callback gets null when we have no row, and after a failure, which the
+// player is told.
 using RankCallback = std::function<void(const PVPRankData*)>;
 void GetMyPvpRankData(RankCallback onResult);
 void GetMyPvpPetRankData(RankCallback onResult);
