@@ -56,7 +56,8 @@ private:
 
     void ShowTimeLeft() {
         _page->_timer->GetGameObject().SetActive(true);
-        _page->_timer->Follow([] { return KxTimer::GetTime() + Utils::GetCristalRankRemainTime(); });
+        _page->_timer->Follow(
+            [] { return KxTimer::GetTime() + Utils::GetCristalRankRemainTime(); });
     }
 
     void GiveUp() {

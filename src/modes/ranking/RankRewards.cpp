@@ -9,8 +9,11 @@ COMPONENT(RankRewardList);
 
 RankRewardInfo RankRewardInfo::Read(const JsonValue& row) {
     const auto whole = [&](const char* key) { return ParseInt(row[key].ToText()).value_or(0); };
-    RankRewardInfo info{whole("startRank"), whole("endRank"), whole("rewardItemCount"),
-                        row["rewardChartName"].ToText(), {}};
+    RankRewardInfo info{whole("startRank"),
+                        whole("endRank"),
+                        whole("rewardItemCount"),
+                        row["rewardChartName"].ToText(),
+                        {}};
     for (const auto& [key, value] : row["rewardItems"].Members())
         info.rewardItems[key] = value.ToText();
     return info;
@@ -43,7 +46,8 @@ public:
     DESCRIBE(CellRankReward);
 
     void Show(const RankRewardInfo& info) override {
-        _imgRow->Skin = PVPRankIconPanel::RowSkin(info.startRank == info.endRank ? info.endRank : 0);
+        _imgRow->Skin =
+            PVPRankIconPanel::RowSkin(info.startRank == info.endRank ? info.endRank : 0);
         _pvpRankPanel->Refresh(info.startRank, info.endRank);
         _pvpRewardsPanel->Refresh(info.rewardItems);
     }

@@ -116,7 +116,8 @@ void ShowSampleRanking(RankingPage& page, double bestScore, int myRank) {
         const double share = bestScore * 50 / (49 + rank);
         // A damage in its short form is thousands and a fraction.
         const double fraction = std::fmod(bestScore, 1);
-        const double score = fraction == 0 ? std::floor(share) : std::floor(share / 1000) * 1000 + fraction;
+        const double score =
+            fraction == 0 ? std::floor(share) : std::floor(share / 1000) * 1000 + fraction;
         const bool isMine = rank == myRank;
         return PVPRankData{isMine ? Backend::UserInDate() : "",
                            rank - 1,

@@ -14,8 +14,9 @@ PVPRankData PVPRankData::Read(const JsonValue& row) {
     const auto whole = [&](const char* key, int otherwise) {
         return ParseInt(row[key].ToText()).value_or(otherwise);
     };
-    return {row["gamerInDate"].ToText(), whole("index", -1), whole("rank", -1),
-            row["nickname"].ToText(), whole("score", 0), ParseDouble(row["score"].ToText()).value_or(0)};
+    return {row["gamerInDate"].ToText(), whole("index", -1),
+            whole("rank", -1),           row["nickname"].ToText(),
+            whole("score", 0),           ParseDouble(row["score"].ToText()).value_or(0)};
 }
 
 bool PVPRankData::IsMine() const { return Backend::IsMe(gamerInDate, nickName); }

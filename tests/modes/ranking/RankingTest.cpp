@@ -20,11 +20,12 @@ protected:
     static RankingPage& OpenCrystal() {
         Popup* popup = KxUi::OpenPopup(ePopup::PopupCrystalRank);
         Run(1);
-        return *popup->GetGameObject().GetComponentInChildren<RankingPage>(true);
+        return *popup->GetGameObject().GetComponentInChildren<RankingPage>();
     }
 
     static int CountRows(RankingPage& page) {
-        return static_cast<int>(page.GetGameObject().GetComponentsInChildren<CellRank>().size());
+        const auto cells = page.GetGameObject().GetComponentsInChildren<CellRank>();
+        return static_cast<int>(std::ranges::count_if(cells, &CellRank::IsActiveAndEnabled));
     }
 };
 
@@ -35,8 +36,10 @@ TEST_F(RankingTest, TheCrystalRankingPushesOurScoreFirstAndPutsUsOnThePodium) {
     Run(1);
 
     Preferences::SetInt("AccountMode", 1);
+    Await(Backend::ChangeNickname("Marigold"));
     KxUserData::GetDungeonRecordData(eStageType::DungeonCrystal).SetRecordValue1(1'234'567);
-    KxUserData::SaveServerData({}, 0);
+    KxUserData::SaveServerData(&KxUserData::SaveGuildUserData);
+    Run(1);
     RankingPage& page = OpenCrystal();
     EXPECT_EQ(CountRows(page), 2);
     EXPECT_TRUE(page._banner->_items[0]->IsActiveAndEnabled());
@@ -56,8 +59,9 @@ TEST_F(RankingTest, AListIsKeptForItsTimeButNeitherAFailureNorLastWeeks) {
     int failures = 0;
     const auto show = [&](bool isServiceDown) {
         Operator::SetMaintenance(isServiceDown);
-        page.Show({.Id = Utils::GetBackEndPvpPetuuid(), .CacheSeconds = 60,
-                   .OnFailure = [&] { ++failures; }});
+        page.Show({.Id = Utils::GetBackEndPvpPetuuid(), .CacheSeconds = 60, .OnFailure = [&] {
+                       ++failures;
+                   }});
         Run(0.5);
         return failures;
     };

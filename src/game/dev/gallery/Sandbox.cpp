@@ -48,7 +48,9 @@ void ForgetGame() {
     ResetServices();
     Touches::Reset();
     Device::SetNetworkReachable(true);
+    const auto rankings = Utils::Shared().RANK_KEY;  // they come with the tables, which stay
     Utils::Shared() = {};
+    Utils::Shared().RANK_KEY = rankings;
     gameState = {};
     shellState = {};
 }
