@@ -90,7 +90,7 @@ private:
     }
 
     void PressStamp() {
-        _goCheckPanel->Scale = Vector3{3, 3, 1};
+        _goCheckPanel->Scale = Vector3{1.7F, 1.7F, 1};
         Tween::Start(this)
             .RealTime()
             .To(_goCheckPanel, &Transform::Scale, {1, 1, 1}, 0.2, eEase::InBack)

@@ -114,11 +114,7 @@ static const bool areStampsShown =
     Showcase::Add("PopupAttendanceCheck/taken", {.Day = 365}, [] { ShowStamps(27, 27); }) &&
     Showcase::Measure("attendance_open_ms", "PopupAttendanceCheck");
 
-static const bool hasStampErrand =
-    Errands::Answer(ePopup::PopupAttendanceCheck, [] { Finger::FollowDots(); }) &&
-    Errands::Add({.Name = "attendance",
-                  .Screen = ePopup::PopupAttendanceCheck,
-                  .IsDue = [] { return KxNoti::IsShow(StampDots); },
-                  .Do = [] { Finger::FollowDots(); }});
+static const bool areStampsAnswered =
+    Errands::Answer(ePopup::PopupAttendanceCheck, [] { Finger::FollowDots(); });
 
 }  // namespace game

@@ -253,6 +253,7 @@ static const bool isRoadShown =
 static const bool hasRoadErrand =
     Errands::Add({.Name = "first-missions",
                   .Screen = ePopup::PopupNewUserMission,
+                  .Rest = 1,
                   .IsDue = [] { return KxNoti::IsShow("btn_new_user_mission"); },
                   .Do = [] { Finger::TryTap("btnClaimAll"); }});
 

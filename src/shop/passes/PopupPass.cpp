@@ -81,6 +81,7 @@ static void ClaimAllPasses() {
 
 static const bool hasPassErrand = Errands::Add({.Name = "passes",
                                                 .Screen = ePopup::PopupPass,
+                                                .Rest = 1,
                                                 .IsDue = [] { return KxNoti::IsShow("btn_pass"); },
                                                 .Do = &ClaimAllPasses});
 

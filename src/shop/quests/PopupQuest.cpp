@@ -65,6 +65,7 @@ static const bool areQuestsShown =
 static const bool hasQuestErrand =
     Errands::Add({.Name = "quests",
                   .Screen = ePopup::PopupQuest,
+                  .Rest = 1,
                   .IsDue = [] { return KxNoti::IsShow("btn_quest"); },
                   .Do = [] { Finger::FollowDots([] { Finger::TapAll("btnClaimAll", 2); }); }});
 

@@ -130,6 +130,7 @@ static void SpinBothWheels() {
 
 static const bool hasSpinErrand = Errands::Add({.Name = "wheel",
                                                 .Screen = ePopup::PopupSpin,
+                                                .Rest = 1,
                                                 .IsDue = [] { return KxNoti::IsShow("btn_spin"); },
                                                 .Do = &SpinBothWheels});
 

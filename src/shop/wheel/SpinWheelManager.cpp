@@ -19,7 +19,8 @@ public:
         _imgSlice->Amount = slice.Degrees / 360;
         _imgSlice->WedgeStart = -slice.Degrees / 2;
         _imgSlice->Tint = _colors[Index() % _colors.size()];
-        _edge->Rotation = slice.Degrees / -2;
+        _edges.front()->Rotation = slice.Degrees / -2;
+        _edges.back()->Rotation = slice.Degrees / 2;
         _cellReward->Show(slice.Reward);
     }
 
@@ -33,7 +34,7 @@ public:
 private:
     FIELD(std::vector<Color>, _colors);
     FIELD(Ref<Image>, _imgSlice);
-    FIELD(Ref<GameObject>, _edge);
+    FIELD(std::vector<Ref<GameObject>>, _edges);
     FIELD(Ref<CellReward>, _cellReward);
 };
 
