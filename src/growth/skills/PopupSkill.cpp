@@ -1,9 +1,11 @@
 #include "core/KxEventHandler.h"
 #include "core/rules/PlayRules.h"
+#include "growth/runes/RunePopups.h"
 #include "growth/skills/PopupSkillEquip.h"
 #include "growth/skills/SkillActions.h"
 #include "growth/skills/SkillInfo.h"
 #include "growth/skills/SkillMasterUI.h"
+#include "growth/skills/SkillMerge.h"
 #include "growth/skills/SkillSlot.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
@@ -11,6 +13,7 @@
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/Screen.h"
 #include "shell/cells/CellSkill.h"
+#include "shell/widgets/UIRedDot.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/hero/SkillTables.h"
 
@@ -35,6 +38,7 @@ private:
     FIELD(Ref<Button>, _btnAllLevelUp);
     FIELD(Ref<Button>, _btnLevelUp);
     FIELD(Ref<Button>, _btnRune);
+    FIELD(Ref<UIRedDot>, _redDotDice);
     FIELD(Ref<GameObject>, _btnEquip);
     FIELD(Ref<Image>, _imgEquip);
     FIELD(Ref<Text>, _txtEqBtn);
@@ -83,7 +87,13 @@ void PopupSkill::Opened() {
     ShowTab(holdsBow ? eSkillType::bow : eSkillType::dagger);
 }
 
-void PopupSkill::AgainEnable(ePopup) { RefreshUI(true); }
+void PopupSkill::AgainEnable(ePopup closedAbove) {
+    if (closedAbove == ePopup::PopupSkillRune) {
+        KxEventHandler::CallSkillStatsRefresh();
+        KxNoti::Check(eNoti::SkillDiceNoti);
+    }
+    RefreshUI(true);
+}
 
 // Single level-ups reach the stats only now.
 void PopupSkill::OnDisablePopup() {
@@ -149,6 +159,8 @@ void PopupSkill::RefreshBtn() {
     _btnAllLevelUp->LooksEnabled = std::ranges::any_of(Skills(), CanLevelUp);
     _btnLevelUp->LooksEnabled = CanLevelUp(_selected);
     _btnRune->LooksEnabled = GetSkillLevel(*_selected) > 0;
+    _redDotDice->SetPath(
+        Format("tab_skill/subtab_{0}/cell_dice{1}", _selected->weapon_type, _selected->rNo));
     _btnEquip->SetActive(GetSkillLevel(*_selected) > 0);
     _imgEquip->Skin = isEquipped ? "slot" : "button-green";
     _txtEqBtn->Key = isEquipped ? "un_equip" : "equip";
@@ -210,10 +222,7 @@ void PopupSkill::OnClickAllLevelUp() {
     for (const SkillSpecData* skill : Skills()) {
         if (!CanLevelUp(skill)) continue;
         while (LevelUpSkill(*skill).Run()) KxEventHandler::CallSkillStatsRefresh();
-        RewardData& entry = risen.emplace_back();
-        entry._eItemType = eItemType::skill;
-        entry._id = skill->rNo;
-        entry._skillSpecData = skill;
+        risen.push_back(RewardOf(*skill, 0));
     }
     if (risen.empty()) return KxUi::ShowAlert(ToLocalizedString("skill_need_copies_desc"));
     KxUi::ShowRewards(risen, 1.5, "all_levelup");
@@ -231,7 +240,9 @@ void PopupSkill::AfterLevelUp() {
 }
 
 void PopupSkill::OnClickRune() {
-    if (_btnRune->LooksEnabled) KxUi::OpenPopup(ePopup::PopupSkillRune);
+    if (!_selected) return;
+    if (GetSkillLevel(*_selected) > 0) return OpenSkillRune(*_selected);
+    KxUi::ShowAlert(ToLocalizedString("skill_not_owned_desc"));
 }
 
 }  // namespace game

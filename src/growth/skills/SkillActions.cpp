@@ -31,12 +31,29 @@ const SkillSpecData* GetSkillInSlot(std::string_view skillType, int slotIdx) {
 }
 
 // 0 when there is no next level.
-static int CopiesForNextLevel(const SkillSpecData& row) {
-    const int level = GetSkillLevel(row);
+static int CopiesForLevelAfter(const SkillSpecData& row, int level) {
     if (level == 0 || level >= KxSpecData::GetOptionValue("skill_max_level_grade_" + row.grade))
         return 0;
     const SkillLevelUpSpecData* step = KxSpecData::GetSkillLevelUp(row.grade, level);
     return step ? step->need_count : 0;
+}
+
+static int CopiesForNextLevel(const SkillSpecData& row) {
+    return CopiesForLevelAfter(row, GetSkillLevel(row));
+}
+
+SkillForecast ForeseeSkillLevels(const SkillSpecData& row, int addedCopies) {
+    int start = GetSkillLevel(row);
+    int copies = addedCopies + static_cast<int>(Wallet::Count(eItemType::skill, row.rNo));
+    if (start == 0) {
+        start = KxSpecData::GetOptionInt("skill_start_level_grade_" + row.grade, 1);
+        --copies;
+    }
+    for (int level = start;; ++level) {
+        const int need = CopiesForLevelAfter(row, level);
+        if (need == 0 || copies < need) return {start, level, copies, need};
+        copies -= need;
+    }
 }
 
 std::string_view LevelUpSkill::Obstacle() const {

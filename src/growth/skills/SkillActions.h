@@ -40,6 +40,15 @@ private:
     int _slot;
 };
 
+// What more copies would make of a skill, if all went into levels.
+struct SkillForecast {
+    int Start = 0;  // its level now, or the one with which it would begin
+    int Level = 0;
+    int CopiesLeft = 0;
+    int NextNeed = 0;  // 0 at the top level
+};
+SkillForecast ForeseeSkillLevels(const SkillSpecData& row, int addedCopies);
+
 int GetSkillLevel(const SkillSpecData& row);  // 0 for one that is not owned
 bool IsSkillEquipped(const SkillSpecData& row);
 void UnEquipSkill(const SkillSpecData& row);

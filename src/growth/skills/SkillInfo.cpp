@@ -2,33 +2,23 @@
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
-#include "core/enums/Grade.h"
 #include "core/looks/GradeText.h"
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
-#include "core/text/NumberText.h"
+#include "growth/runes/RuneDice.h"
+#include "growth/runes/RunePopups.h"
 #include "growth/skills/SkillActions.h"
-#include "playerdata/KxUserData.h"
-#include "playerdata/UserDataEntity.h"
-#include "playerdata/growth/SkillUserData.h"
-#include "shell/KxUi.h"
+#include "growth/skills/SkillMerge.h"
 #include "shell/cells/CellSkill.h"
+#include "shell/widgets/UIRedDot.h"
 #include "skills/HeroSkillEntity.h"
 #include "skills/SkillData.h"
-#include "tables/OptionSpecData.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/hero/SkillTables.h"
 
 namespace game {
 
 COMPONENT(SkillInfo);
-
-constexpr int RuneSlotCount = 5;
-
-// Slots count from 1.
-static int LevelForRuneSlot(int slot) {
-    return KxSpecData::GetOptionInt("skill_enhancemont_unlock_level_slot_0" + ToText(slot));
-}
 
 static std::string LevelText(const SkillSpecData& row, int level, int bonus) {
     const SkillLevelUpSpecData* step =
@@ -48,41 +38,29 @@ static std::string CoolTimeText(const SkillSpecData& row) {
                   ToLocalizedString("sec"));
 }
 
-static std::string RuneText(const SkillSpecData& skill, const SkillRuneUserData& rune) {
-    const SkillRuneSpecData* row = rune.GetSkillRuneSpecData();
-    if (!row) return "";
-    const std::string key =
-        skill.skill_type != "passive"
-            ? Format("skill_rune_{0}", row->rNo)
-            : Format(skill.grade == "sss" ? "skill_rune_passive_sss_{0}" : "skill_rune_passive_{0}",
-                     row->enchancement_type);
-    return Utils::GetColoredGrade(ToName(eGrade{rune._grade})) + " " +
-           ToLocalizedStringFormat(key, Format("<color=green>{0}</color>", rune.GetRuneValue()));
-}
+// A slot for a rune; until it opens, the level that it waits for.
+class SkillRuneStatText : public ListCell<DiceLine> {
+public:
+    DESCRIBE(SkillRuneStatText);
 
-static std::string RuneSetText(const SkillSpecData& row, int gradeSSCnt) {
-    const HeroEntity* hero = KxEntity::GetHeroEntity();
-    const double bonus = hero ? hero->_heroStats.GetSSRuneEffectAddPer(row.skill_type) : 0;
-    const std::vector<double>& values = row.all_ss_stats_value;
-    std::string value = "0";
-    if (bonus > 0) {
-        const Utils::EffectText text = Utils::GetSkillRuneValueToString(values, bonus, gradeSSCnt);
-        value = text.Total + text.Breakdown;
-    } else if (!values.empty()) {
-        value =
-            ToText(values[std::clamp<std::ptrdiff_t>(gradeSSCnt - 2, 0, std::ssize(values) - 1)]);
+    void Show(const DiceLine& line) override {
+        const std::string grade =
+            line.Grade.empty() ? "<color=grey>" : Utils::GetColoredGrade(line.Grade) + " ";
+        _txtStat->Value = line.IsOpen ? grade + line.Text : "";
+        _goLockOn->SetActive(line.IsLocked);
+        _goClosed->SetActive(!line.IsOpen);
+        _txtClosed->Value = "Lv." + ToText(LevelForRuneSlot(Index()));
     }
-    return Format(gradeSSCnt > 1 ? "<color=#FFB500>{0}({1}): </color>{2}"
-                                 : "<color=grey>{0}({1}): </color><color=grey>{2}</color>",
-                  ToLocalizedString("ss_set_stats"), gradeSSCnt,
-                  ToLocalizedStringFormat(Format("skill_ss_set_{0}", row.rNo), value));
-}
 
-int SkillInfo::GetRuneSlotMaxCnt(int skillLevel) {
-    int slots = RuneSlotCount;
-    while (slots > 0 && LevelForRuneSlot(slots) > skillLevel) --slots;
-    return slots;
-}
+private:
+    FIELD(Ref<Text>, _txtStat);
+    FIELD(Ref<GameObject>, _goLockOn);
+    FIELD(Ref<GameObject>, _goClosed);
+    FIELD(Ref<Text>, _txtClosed);
+};
+COMPONENT(SkillRuneStatText);
+
+int SkillInfo::GetRuneSlotMaxCnt(int skillLevel) { return OpenRuneSlots(skillLevel); }
 
 void SkillInfo::Init(const SkillSpecData& row) {
     if (std::exchange(_skillSpecData, &row) != &row) ScrollTo(1, 0.1);
@@ -100,39 +78,58 @@ void SkillInfo::RefreshUI() {
     _txtDesc->Value = row.GetSkillDesc(level + bonus);
     _txtCoolTime->Value = CoolTimeText(row);
     _cellSkill->Init(&row);
-    _btnSkillMerge->SetActive(row.grade == "sss" &&
-                              !Utils::IsContentLock(eButtonUnlockType::btn_skill_merge));
-    RefreshSkillRune();
+    if (_btnSkillMerge) RefreshMerge();
+    if (_runeLines) RefreshSkillRune();
 }
 
 GameObject& SkillInfo::Icon() const { return _cellSkill->GetGameObject(); }
 
-void SkillInfo::RefreshSkillRune() {
+void SkillInfo::RefreshMerge() {
     const SkillSpecData& row = *_skillSpecData;
-    SkillUserData* owned = KxUserData::Mine().Skills()._list.Find(row.rNo);
-    std::span<const SkillRuneUserData> runes;
-    if (owned) runes = owned->GetSkillRuneList();
-    int gradeSSCnt = 0;
-    for (int i = 0; i < std::ssize(_skillRuneText); ++i) {
-        Property<std::string>& line = _skillRuneText[i]->Value;
-        const int need = LevelForRuneSlot(i + 1);
-        const bool isFilled = i < std::ssize(runes);
-        const bool isLocked = !isFilled && GetSkillLevel(row) < need;
-        _goRuneLocks[i]->SetActive(isLocked);
-        _txtRuneLocks[i]->Value = "Lv." + ToText(need);
-        if (isFilled) {
-            line = RuneText(row, runes[i]);
-            gradeSSCnt += eGrade{runes[i]._grade} == eGrade::ss;
-        } else {
-            line = isLocked ? "" : "<color=grey>" + ToLocalizedString("skillrune_get");
-        }
-    }
-    _txtSkillRuneTitle->Value = RuneSetText(row, gradeSSCnt);
+    const bool isShown =
+        row.grade == "sss" && !Utils::IsContentLock(eButtonUnlockType::btn_skill_merge);
+    _btnSkillMerge->SetActive(isShown);
+    _skillStuffInfo->SetActive(isShown);
+    _redDotMerge->SetPath(Format("tab_skill/subtab_{0}/cell_merge{1}", row.weapon_type, row.rNo));
+    if (isShown) _needs->Show(MergeSkill(row, 1).Needs());
 }
 
-void SkillInfo::OnclickOpenSkillMergePopup() { KxUi::OpenPopup(ePopup::PopupSkillMerge); }
+void SkillInfo::RefreshSkillRune() {
+    const SkillSpecData& row = *_skillSpecData;
+    const HeroEntity* hero = KxEntity::GetHeroEntity();
+    const RuneDice runes(row);
+    _runeLines->Show(runes.Lines());
+    _txtSkillRuneTitle->Value =
+        runes.SetText(hero ? hero->_heroStats.GetSSRuneEffectAddPer(row.skill_type) : 0);
+}
 
-void SkillInfo::OnScrolled() { _goScrollArrow->SetActive(_scroll->Position().Y > 0.2F); }
+void SkillInfo::SetAddCnt(int copies) {
+    const SkillSpecData& row = *_skillSpecData;
+    const int before = GetSkillLevel(row);
+    const auto [start, level, left, need] = ForeseeSkillLevels(row, copies);
+    _cellTile->Show(CellSkill::LookOf(row, false));
+    _copiesLeft->ShowShare(need == 0 ? 1 : 1.0 * left / need,
+                           Format(need == 0 ? "{0}" : "{0}/{1}", left, need));
+    _txtLevel->Value = level > start ? Format("Lv.{0}<color=yellow> -> {1}</color>", before, level)
+                                     : Format("Lv.<color=green>{0}</color>", start);
+    if (level > start) _txtDesc->Value = row.GetSkillAddLevelDesc(before, level);
+    const int slots = OpenRuneSlots(start);
+    const int nextSlots = OpenRuneSlots(level);
+    _txtNextRuneCnt->Value = ToLocalizedStringFormat(
+        "n_count", Format(slots == nextSlots ? "{0} -> <size=22>{1}</size>"
+                                             : "{0}<color=yellow> -> <size=22>{1}</size></color>",
+                          slots, nextSlots));
+}
+
+void SkillInfo::OnClickSkillRuneSetInfo() { OpenSkillOptionInfo(*_skillSpecData); }
+
+void SkillInfo::OnclickOpenSkillMergePopup() {
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_skill_merge)) OpenSkillMerge(*_skillSpecData);
+}
+
+void SkillInfo::OnLateUpdate() {
+    _goScrollArrow->SetActive(_scroll->HasMoreBelow() && _scroll->Position().Y > 0.2F);
+}
 
 void SkillInfo::ScrollTo(float position, double seconds) {
     const auto move = [this](double y) { _scroll->SetPosition({0, static_cast<float>(y)}); };

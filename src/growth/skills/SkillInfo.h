@@ -7,10 +7,15 @@
 namespace game {
 
 class CellSkill;
+class ItemList;
+class ItemTile;
+class ProgressBar;
+class UIRedDot;
 
 struct SkillSpecData;
 
-// All that there is to know of one skill: level, effect, cooldown and runes.
+// All that there is to know of one skill: level, effect and cooldown. Its template adds `runes=1`,
+// `merge=1` and `preview=1`.
 class SkillInfo : public Component {
 public:
     DESCRIBE(SkillInfo);
@@ -19,6 +24,7 @@ public:
 
     void Init(const SkillSpecData& row);
     void RefreshUI();
+    void SetAddCnt(int copies);  // shows what so many more would make of it; needs `preview`
     GameObject& Icon() const;
 
 private:
@@ -28,17 +34,23 @@ private:
     FIELD(Ref<Text>, _txtType);
     FIELD(Ref<Text>, _txtCoolTime);
     FIELD(Ref<Text>, _txtDesc);
-    FIELD(Ref<Text>, _txtSkillRuneTitle);
-    FIELD(std::vector<Ref<Text>>, _skillRuneText);
-    FIELD(std::vector<Ref<GameObject>>, _goRuneLocks);
-    FIELD(std::vector<Ref<Text>>, _txtRuneLocks);
-    FIELD(Ref<GameObject>, _btnSkillMerge);
+    FIELD(Ref<ItemTile>, _cellTile);
+    FIELD(Ref<ItemList>, _runeLines, eRule::Optional);
+    FIELD(Ref<Text>, _txtSkillRuneTitle, eRule::Optional);
+    FIELD(Ref<GameObject>, _btnSkillMerge, eRule::Optional);
+    FIELD(Ref<UIRedDot>, _redDotMerge, eRule::Optional);
+    FIELD(Ref<GameObject>, _skillStuffInfo, eRule::Optional);
+    FIELD(Ref<ItemList>, _needs, eRule::Optional);
+    FIELD(Ref<ProgressBar>, _copiesLeft, eRule::Optional);
+    FIELD(Ref<Text>, _txtNextRuneCnt, eRule::Optional);
     FIELD(Ref<ScrollArea>, _scroll);
     FIELD(Ref<GameObject>, _goScrollArrow);
     HANDLER(OnClickScrollArrow) { ScrollTo(0, 0.15); }
-    HANDLER(OnScrolled);
+    HANDLER(OnClickSkillRuneSetInfo);
     HANDLER(OnclickOpenSkillMergePopup);
 
+    void OnLateUpdate() override;
+    void RefreshMerge();
     void RefreshSkillRune();
     void ScrollTo(float position, double seconds);
 

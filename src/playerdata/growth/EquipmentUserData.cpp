@@ -9,8 +9,6 @@
 #include "playerdata/Wallet.h"
 #include "playerdata/common/Counters.h"
 #include "shell/KxNoti.h"
-#include "shell/ePopup.h"
-#include "stats/HeroView.h"
 #include "tables/hero/EquipmentTables.h"
 #include "tables/hero/SkillTables.h"
 
@@ -49,16 +47,6 @@ void GiveEnhanceSkills(EquipmentUserData& item, int chosenSkillId) {
         item._enhanceSkillId = skillId;
         if (!Holds(item._enhanceSkills, skillId)) item._enhanceSkills.push_back(skillId);
     }
-}
-
-// Without the equipment screen the player has no other way to wear it.
-void WearIfSlotIsEmpty(const EquipmentSpecData& row) {
-    if (HasScreen(ePopup::PopupEquipment)) return;
-    const int* slot = KxUserData::GetEquipPresetData().Slot(row.GetEquipmentType());
-    if (!slot || *slot != 0) return;
-    KxUserData::SetEquipmentUserData(row.GetEquipmentType(), row.rNo);
-    HeroView::RefreshWeapon();
-    KxEventHandler::CallEquipStatsRefresh(true);
 }
 
 bool OwnsAnyOf(eGrade grade, int star) {
@@ -157,7 +145,6 @@ void KxUserData::AddEquipment(int equipId, int count, bool isNoti, int enhanceSk
         item._level = 1;
         GiveEnhanceSkills(item, enhanceSkillId);
         AddEquipList(item);
-        WearIfSlotIsEmpty(*row);
         if (isNoti) KxNoti::Check(eNoti::EquipAddNoti, equipId);
         KxNoti::Check(eNoti::CheckCollectNoti, static_cast<int>(eCollectionType::equipment));
         TitleUserData::RegisterHaveEquipmentCount(row->grade);

@@ -16,15 +16,19 @@ namespace game {
 
 COMPONENT(CellEquipment);
 
-static std::string LevelText(const EquipmentSpecData& row, int level) {
-    if (level == 0) return "";
+int CellEquipment::BonusLevelsOf(const EquipmentSpecData& row, int level) {
     const Stat& stats = HeroView::GetStats();
     const eEquipmentType type = row.GetEquipmentType();
     const double percent = type == eEquipmentType::dagger ? stats.add_dagger_equipment_level
                            : type == eEquipmentType::bow  ? stats.add_bow_equipment_level
                                                           : 0;
-    const double bonus = (percent * 0.01 + 1) * level - level;
-    return Format(bonus > 0 ? "LV.{0}<color=yellow>(+{1})" : "LV.{0}", level, Truncate<int>(bonus));
+    return Truncate<int>((percent * 0.01 + 1) * level - level);
+}
+
+static std::string LevelText(const EquipmentSpecData& row, int level) {
+    if (level == 0) return "";
+    const int bonus = CellEquipment::BonusLevelsOf(row, level);
+    return Format(bonus > 0 ? "LV.{0}<color=yellow>(+{1})" : "LV.{0}", level, bonus);
 }
 
 ItemLook CellEquipment::LookOf(const EquipmentSpecData& row, bool isRandom) {
@@ -62,7 +66,7 @@ void CellEquipment::RefreshUI() {
     if (!_isRandom) {
         _tile->SetCopies(count, row.need_upgrade_count, _isNeedCntColorCheck);
         _tile->SetLevel(LevelText(row, level));
-        _tile->SetOwned(level > 0);
+        _tile->SetOwned(level > 0 || !_showsOwned);
     }
     RefreshViewUi();
 }

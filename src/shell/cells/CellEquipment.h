@@ -14,6 +14,7 @@ public:
     DESCRIBE(CellEquipment);
 
     static ItemLook LookOf(const EquipmentSpecData& row, bool isRandom);
+    static int BonusLevelsOf(const EquipmentSpecData& row, int level);  // that the hero's stats add
 
     // No row hides it. With `isSssRealStar` an SSS item shows its best owned star.
     void Show(const EquipmentSpecData* const& row) override { Init(row); }
@@ -30,6 +31,7 @@ private:
     FIELD(Ref<UIRedDot>, _redDotNew, eRule::Optional);
     FIELD(Ref<UIRedDot>, _redDotDice, eRule::Optional);
     FIELD(Ref<UIRedDot>, _redDotSSS, eRule::Optional);
+    FIELD(bool, _showsOwned) = true;
     FIELD(bool, _isNeedCntColorCheck) = false;
 
     const EquipmentSpecData* _eqSpecData = nullptr;

@@ -56,13 +56,6 @@ TEST_F(EquipmentRecordTest, OneRollServesAllPresetsThatHaveNoEnhanceSkill) {
     EXPECT_EQ(Item(2).GetEnhanceSkillSpecData(), nullptr);
 }
 
-TEST_F(EquipmentRecordTest, AnItemForAnEmptySlotIsPutOn) {
-    Watch(KxEventHandler::CallEquipStatsRefresh, "stats");
-    for (int id : {1, 2, 3}) AddEquipment(id, 1);
-    EXPECT_EQ(GetEquipPresetData().GetEquipIdList(), (std::array{1, 0, 3, 0}));
-    EXPECT_EQ(TakeLog(), (Lines{"stats", "stats"}));
-}
-
 TEST_F(EquipmentRecordTest, NewPresetsStartFromTheOldSaveAndThenFromTheLastOneSeen) {
     const auto old = FromJson<EquipmentUserDatas>(R"({"_eqDaggerId":1,"_eqRingId":3})");
     EXPECT_EQ(old->GetEquipPresetData(4)._eqRingId, 3);

@@ -38,6 +38,16 @@ static const DiceOptionSpecData* OptionOf(const DiceStatsUserData& line) {
 EquipmentDice::EquipmentDice(const EquipmentSpecData& row)
     : DiceSource({eGrade::a, eGrade::s, eGrade::ss}, 2, "DICE_STOP_GRADE"), _row(row) {}
 
+std::vector<double> EquipmentDice::GradeWeights() const {
+    std::vector<double> weights;
+    for (const std::string_view grade : {"c", "b", "a", "s", "ss"}) {
+        const auto* first = FirstRow(KxSpecData::GetDiceOptions(_row.dice_option_id),
+                                     [&](auto& it) { return it.grade == grade; });
+        weights.push_back(first ? first->prob : 0);
+    }
+    return weights;
+}
+
 EquipmentUserData& EquipmentDice::Item() const {
     return KxUserData::Mine().Equipments().GetEquipmentUserData(_row.rNo);
 }

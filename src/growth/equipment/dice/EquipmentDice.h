@@ -18,6 +18,7 @@ public:
     explicit EquipmentDice(const EquipmentSpecData& row);
 
     const EquipmentSpecData& Row() const { return _row; }
+    std::vector<double> GradeWeights() const;  // from C to SS
 
     std::vector<DiceLine> Lines() const override;
     void SetLock(int line, bool isLocked) override { Set().at(line)._isLock = isLocked; }

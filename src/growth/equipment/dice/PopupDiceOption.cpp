@@ -1,18 +1,13 @@
 #include "growth/equipment/dice/PopupDiceOption.h"
 
-#include "core/looks/GradeText.h"
 #include "game/dev/Showcase.h"
 #include "growth/dice/CellGradeOdds.h"
+#include "growth/equipment/EquipmentRules.h"
 #include "growth/equipment/dice/PopupDiceOptionAuto.h"
 
 namespace game {
 
 COMPONENT(PopupDiceOption);
-
-std::string EquipmentName(const EquipmentSpecData& row) {
-    return Utils::GetColoredGrade(row.grade) + " " +
-           ToLocalizedString("equipment_type_" + row.equipment_type);
-}
 
 // The odds of each grade, and what each stat can come to.
 class PopupDicePer : public Popup {
@@ -21,12 +16,7 @@ public:
 
     void Init(const EquipmentSpecData& row) {
         const RowList<DiceOptionSpecData>& group = KxSpecData::GetDiceOptions(row.dice_option_id);
-        std::vector<double> weights;
-        for (const std::string_view grade : {"c", "b", "a", "s", "ss"}) {
-            const auto* first = FirstRow(group, [&](auto& it) { return it.grade == grade; });
-            weights.push_back(first ? first->prob : 0);
-        }
-        _odds->Show(GradeOdds::OfWeights(eGrade::c, weights));
+        _odds->Show(GradeOdds::OfWeights(eGrade::c, EquipmentDice(row).GradeWeights()));
 
         std::vector<StatText> ranges;
         for (const DiceOptionSpecData* least : group) {
@@ -54,9 +44,7 @@ void PopupDiceOption::Init(const EquipmentSpecData& row) {
 
 void PopupDiceOption::OnClosed() {
     _diceStatsUI->StopAutoRolling();
-    if (!_dice) return;
-    KxEventHandler::CallEquipStatsRefresh(true);
-    if (_dice->HasRolled()) KxUserData::SaveServerData();
+    if (_dice && _dice->HasRolled()) KxUserData::SaveServerData();
 }
 
 void PopupDiceOption::OnclickDicePer() { KxUi::Open<PopupDicePer>(_dice->Row()); }

@@ -26,7 +26,4 @@ private:
     std::shared_ptr<EquipmentDice> _dice;
 };
 
-// "SS Dagger", with the grade in its colour.
-std::string EquipmentName(const EquipmentSpecData& row);
-
 }  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "shell/Screen.h"
+#include "shell/cells/CellEquipment.h"
+#include "tables/hero/EquipmentTables.h"
+
+namespace game {
+
+struct EquipCellData {
+    const EquipmentSpecData* Row = nullptr;  // none fills up a row
+    std::string_view GuidePath{};
+
+    bool operator==(const EquipCellData& other) const { return Row == other.Row; }
+};
+
+// A place in the grid of the equipment screen.
+class EquipCell : public ListCell<EquipCellData> {
+public:
+    DESCRIBE(EquipCell);
+
+    void Show(const EquipCellData& data) override {
+        _cell->Init(data.Row);
+        _guide->SetPath(std::string(data.GuidePath));
+    }
+    void SetSelected(bool isSelected) override { _cell->SetSelected(isSelected); }
+    int Id() const { return _cell->Row() ? _cell->Row()->rNo : 0; }
+
+private:
+    FIELD(Ref<CellEquipment>, _cell);
+    FIELD(Ref<GuidContent>, _guide);
+};
+
+}  // namespace game

@@ -1,0 +1,131 @@
+#include "core/rules/PlayRules.h"
+#include "game/dev/Errands.h"
+#include "game/dev/Finger.h"
+#include "growth/equipment/EquipCell.h"
+#include "growth/equipment/EquipmentMerges.h"
+#include "growth/equipment/dice/EquipmentDice.h"
+#include "growth/equipment/sss/SssActions.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/guide/GuideTables.h"
+
+namespace game {
+
+namespace {
+
+using Test = bool (*)(const EquipmentSpecData&);
+
+// The best one of the first type that has any.
+const EquipmentSpecData* FindPiece(Test isWanted) {
+    for (const eEquipmentType type : EquipmentTypes) {
+        const std::vector<const EquipmentSpecData*> pieces = GetShownEquipment(type);
+        const auto found =
+            std::find_if(pieces.rbegin(), pieces.rend(), [&](auto* row) { return isWanted(*row); });
+        if (found != pieces.rend()) return *found;
+    }
+    return nullptr;
+}
+
+void ChoosePiece(const EquipmentSpecData& row) {
+    Finger::Tap("tab_" + row.equipment_type);
+    Finger::Tap(Finger::Find<EquipCell>([&](auto& cell) { return cell.Id() == row.rNo; }));
+}
+
+bool CanBeWorn(const EquipmentSpecData& row) { return WearEquipment(row).IsAllowed(); }
+
+bool IsAskedToWear() {
+    constexpr auto Wearing = eMissionCondition::eq_equip;
+    return KxUserData::GetMissionCondition() == Wearing &&
+           KxUserData::GetMissionCnt(Wearing, 0) == 0 && FindPiece(&CanBeWorn);
+}
+
+void MergeAndWear() {
+    Finger::TryTap("_allMergeBtn");
+    if (IsAskedToWear() && !WearBestEquipment().IsAllowed()) {
+        ChoosePiece(*FindPiece(&CanBeWorn));
+        Finger::Tap("_btnEquip");
+    }
+    Finger::TryTap("_autoEquip");
+}
+
+bool CanGrow(const EquipmentSpecData& row) {
+    return IsWorn(row) &&
+           (LevelUpEquipment(row).IsAllowed() || OverLevelEquipment(row).IsAllowed());
+}
+
+// Of what he wears the piece with the lowest level, ten levels at a time.
+void GrowWornPieces() {
+    for (int visits = 0; visits < 8; ++visits) {
+        const EquipmentSpecData* lowest = nullptr;
+        for (const EquipmentSpecData& row : KxSpecData::GetEquipments()) {
+            if (CanGrow(row) && (!lowest || RecordOf(row)._level < RecordOf(*lowest)._level))
+                lowest = &row;
+        }
+        if (!lowest) return;
+        const int goal = RecordOf(*lowest)._level + 10;
+        ChoosePiece(*lowest);
+        Finger::Tap("_btnLevelUp");
+        Finger::TryTap("_btnOverLevel");
+        Finger::HoldUntil("PopupEquipmentLevelUp/_btnLevelUp",
+                          [&] { return RecordOf(*lowest)._level >= goal; });
+        if (Finger::TopPopup() == ePopup::PopupEquipmentLevelUp) Finger::Back();
+    }
+}
+
+bool WantsDice(const EquipmentSpecData& row) {
+    if (!IsWorn(row)) return false;
+    const EquipmentDice dice(row);
+    return dice.Refusal().empty() &&
+           std::ranges::any_of(dice.Lines(), [](auto& line) { return line.Grade.empty(); });
+}
+
+bool CanMergeSss(const EquipmentSpecData& row) { return MergeSssEquipment(row).IsAllowed(); }
+
+// He pays with tickets, and keeps the copies for one merge.
+bool CanDisassemble(const EquipmentSpecData& row) {
+    return !Utils::IsContentLock(eButtonUnlockType::btn_equipment_disassemble) &&
+           DisassembleEquipment(row, false, 1).IsAllowed() &&
+           RecordOf(row)._cnt > row.need_upgrade_count;
+}
+
+// Opens a popup for a wanted piece and taps its button, a few times over.
+bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::string button) {
+    const auto work = [=] {
+        for (int visits = 0; visits < 4 && FindPiece(isWanted); ++visits) {
+            ChoosePiece(*FindPiece(isWanted));
+            Finger::Tap(opener);
+            Finger::Tap(button);
+            if (Finger::TopPopup() != ePopup::PopupEquipment) Finger::Back();
+        }
+    };
+    return Errands::Add({.Name = std::move(name),
+                         .Kind = eErrand::Spend,
+                         .Screen = ePopup::PopupEquipment,
+                         .IsDue = [=] { return FindPiece(isWanted) != nullptr; },
+                         .Do = work});
+}
+
+const bool hasEquipmentErrands =
+    Errands::Add({.Name = "equipment",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupEquipment,
+                  .Rest = 60,
+                  .IsDue =
+                      [] {
+                          return MergeAllEquipment().IsAllowed() ||
+                                 WearBestEquipment().IsAllowed() || IsAskedToWear();
+                      },
+                  .Do = &MergeAndWear}) &&
+    Errands::Add({.Name = "equipment-levels",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupEquipment,
+                  .Rest = 120,
+                  .IsDue = [] { return FindPiece(&CanGrow) != nullptr; },
+                  .Do = &GrowWornPieces}) &&
+    AddPieceErrand("equipment-dice", &WantsDice, "_btnDice", "btnRoll") &&
+    AddPieceErrand("equipment-merge", &CanMergeSss, "_btnMerge", "PopupEquipmentMerge/_btnMerge") &&
+    AddPieceErrand("equipment-parts", &CanDisassemble, "_btnDisassemble",
+                   "PopupEquipDisassemble/_btnDisassemble");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "growth/equipment/EquipmentRules.h"
+
+// The popups that work on one piece, or on one type.
+namespace game {
+
+void OpenEquipmentLevelUp(const EquipmentSpecData& row);
+void OpenEquipmentMerge(const EquipmentSpecData& row);
+void OpenEquipDisassemble(const EquipmentSpecData& row);
+void OpenEnhanceSkillChange(const EquipmentSpecData& row);
+void OpenEquipChange(eEquipmentType type);
+
+}  // namespace game

@@ -1,0 +1,139 @@
+#include "growth/runes/RunePopups.h"
+
+#include "game/dev/Errands.h"
+#include "game/dev/Showcase.h"
+#include "growth/dice/CellGradeOdds.h"
+#include "growth/dice/DicePanel.h"
+#include "growth/runes/RuneDice.h"
+#include "growth/skills/SkillInfo.h"
+#include "shell/cells/CellSkill.h"
+
+namespace game {
+
+// The odds of each grade, and what each rune of a skill can come to.
+class PopupSkillRunePer : public Popup {
+public:
+    DESCRIBE(PopupSkillRunePer, Popup);
+
+    void Init(const SkillSpecData& row) {
+        _odds->Show(GradeOdds::OfWeights(eGrade::c, GetRuneGradeWeights()));
+        std::vector<StatText> ranges;
+        for (const SkillRuneSpecData* rune : KxSpecData::GetSkillRunes(row.rNo))
+            ranges.push_back({RuneText(*rune, Format("{0}~{1}", rune->grade_c, rune->grade_ss))});
+        _ranges->Show(std::move(ranges));
+        _ranges->ScrollTo(0);
+    }
+
+private:
+    FIELD(Ref<ItemList>, _odds);
+    FIELD(Ref<ItemList>, _ranges);
+};
+COMPONENT(PopupSkillRunePer);
+
+class PopupSkillOptionInfo : public Popup {
+public:
+    DESCRIBE(PopupSkillOptionInfo, Popup);
+
+    void Init(const SkillSpecData& row) {
+        constexpr int SmallestSet = 2;
+        std::vector<StatText> sizes;
+        for (int size = SmallestSet; const double value : row.all_ss_stats_value) {
+            sizes.push_back({Format("<color=#FFB500>SS x{0}", size++),
+                             ToLocalizedStringFormat(Format("skill_ss_set_{0}", row.rNo), value)});
+        }
+        _sizes->Show(std::move(sizes));
+        _sizes->Select(std::min(RuneDice(row).SetSize() - SmallestSet, _sizes->Count() - 1));
+    }
+
+private:
+    FIELD(Ref<ItemList>, _sizes);
+};
+COMPONENT(PopupSkillOptionInfo);
+
+// Rolls the runes of a skill.
+class PopupSkillRune : public Popup {
+public:
+    DESCRIBE(PopupSkillRune, Popup);
+
+    void Init(const SkillSpecData& row) {
+        _runes = std::make_shared<RuneDice>(row);
+        _tile->Show(CellSkill::LookOf(row, false));
+        _skillInfo->Init(row);
+        _dice->Show(_runes);
+        RefreshStats();
+    }
+
+private:
+    FIELD(Ref<ItemTile>, _tile);
+    FIELD(Ref<SkillInfo>, _skillInfo);
+    FIELD(Ref<DicePanel>, _dice);
+    FIELD(Ref<Text>, _txtSkillRuneTitle);
+    HANDLER(RefreshStats) { _txtSkillRuneTitle->Value = _runes->SetText(0); }
+    HANDLER(OnRolled) { _skillInfo->RefreshUI(); }
+    HANDLER(OnClickSkillRuneInfo) { KxUi::Open<PopupSkillRunePer>(_runes->Row()); }
+    HANDLER(OnClickSkillRuneSetInfo) { OpenSkillOptionInfo(_runes->Row()); }
+
+    std::shared_ptr<RuneDice> _runes;
+};
+COMPONENT(PopupSkillRune);
+
+void OpenSkillRune(const SkillSpecData& row) { KxUi::Open<PopupSkillRune>(row); }
+
+void OpenSkillOptionInfo(const SkillSpecData& row) { KxUi::Open<PopupSkillOptionInfo>(row); }
+
+// A skill in use with an empty slot that the dice can fill.
+static const SkillSpecData* FindSkillForRunes() {
+    for (const int skillId : KxUserData::GetEquipSkills()) {
+        const SkillSpecData* row = skillId != 0 ? KxSpecData::GetSkill(skillId) : nullptr;
+        if (!row) continue;
+        const RuneDice runes(*row);
+        const auto isEmpty = [](const DiceLine& line) { return line.IsOpen && line.Grade.empty(); };
+        if (runes.Refusal().empty() && std::ranges::any_of(runes.Lines(), isEmpty)) return row;
+    }
+    return nullptr;
+}
+
+static void FillRuneSlots() {
+    const SkillSpecData* row = FindSkillForRunes();
+    for (int skills = 0; row && skills < 6; ++skills, row = FindSkillForRunes()) {
+        Finger::Tap("tab_" + row->weapon_type);
+        Finger::Tap(Finger::Find<CellSkill>([=](auto& it) { return it.Row() == row; }));
+        Finger::Tap("btnRune");
+        Finger::Tap("btnRoll");
+        Finger::Back();
+    }
+}
+
+static const bool hasRuneErrand =
+    Errands::Add({.Name = "runes",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupSkill,
+                  .IsDue = [] { return FindSkillForRunes() != nullptr; },
+                  .Do = &FillRuneSlots});
+
+static void ShowRunes(int skillId, int level, int setSize) {
+    const SkillSpecData& row = *KxSpecData::GetSkill(skillId);
+    KxUserData::AddSkill(skillId, 1);
+    SkillUserData& skill = KxUserData::Mine().GetSkill(skillId);
+    skill._level = level;
+    Showcase::Give("dice", 500);
+    if (setSize > 0) RuneDice(row).PayAndRoll();
+    for (int slot = 0; slot < setSize; ++slot) {
+        skill.GetSkillRuneList().at(slot)._grade = static_cast<int>(eGrade::ss);
+        skill.GetSkillRuneList().at(slot)._isLock = 1;
+    }
+    Showcase::Ready();
+    OpenSkillRune(row);
+}
+
+static const bool areRunesShown =
+    Showcase::Add("PopupSkillRune/empty", [] { ShowRunes(1, 12, 0); }) &&
+    Showcase::Add("PopupSkillRune/set", {.Day = 365}, [] { ShowRunes(37, 50, 3); }) &&
+    Showcase::Add("PopupSkillRunePer",
+                  [] { KxUi::Open<PopupSkillRunePer>(*KxSpecData::GetSkill(38)); }) &&
+    Showcase::Add("PopupSkillOptionInfo", [] {
+        ShowRunes(4, 50, 3);
+        Finger::Tap("btnRuneSet");
+    });
+
+}  // namespace game

@@ -1,0 +1,136 @@
+#include "growth/skills/SkillMerge.h"
+
+#include "core/rules/PlayRules.h"
+#include "game/dev/Showcase.h"
+#include "growth/skills/SkillActions.h"
+#include "playerdata/growth/SkillUserData.h"
+#include "shell/Screen.h"
+#include "shell/cells/CellSkill.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/hero/SkillTables.h"
+
+namespace game {
+
+constexpr int LevelOfMaterialSkills = 50;
+constexpr int LastLevelWithMergeDot = 44;
+
+RewardData RewardOf(const SkillSpecData& row, int count) {
+    RewardData reward;
+    reward._eItemType = eItemType::skill;
+    reward._id = row.rNo;
+    reward._cnt = count;
+    reward._skillSpecData = &row;
+    return reward;
+}
+
+static bool CanServeAsMaterial(const Price& price) {
+    return price.Kind != eItemType::skill ||
+           GetSkillLevel(*KxSpecData::GetSkill(price.Id)) >= LevelOfMaterialSkills;
+}
+
+std::string_view MergeSkill::Obstacle() const {
+    const std::vector<Price> prices = Prices();
+    const bool isPossible = _count > 0 && !prices.empty() &&
+                            std::ranges::all_of(prices, CanServeAsMaterial) && Wallet::Has(prices);
+    return isPossible ? "" : "popup_skill_merge_production_failed";
+}
+
+std::vector<Price> MergeSkill::Prices() const {
+    std::vector<Price> prices;
+    for (std::size_t i = 0; i < _row.need_skill_rno.size(); ++i) {
+        if (const int id = _row.need_skill_rno[i]; id != 0)
+            prices.push_back({eItemType::skill, 1.0 * _row.need_skill_cnt[i] * _count, id});
+    }
+    if (_row.need_item_type == eItemType::sss_skill_merge_mat)
+        prices.push_back({_row.need_item_type, 1.0 * _row.need_item_cnt * _count});
+    return prices;
+}
+
+std::vector<Need> MergeSkill::Needs() const {
+    std::vector<Need> needs = Need::Of(Prices());
+    for (Need& need : needs) {
+        if (!CanServeAsMaterial(need.Cost)) need.Hindrance = "Lv." + ToText(LevelOfMaterialSkills);
+    }
+    return needs;
+}
+
+void MergeSkill::Do() {
+    Give(RewardOf(_row, _count));
+    KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
+}
+
+static void CheckSkillMergeDots(int) {
+    if (Utils::IsContentLock(eButtonUnlockType::btn_skill_merge)) return;
+    for (const SkillSpecData* row : KxSpecData::GetSkills("sss")) {
+        KxNoti::Set(
+            Format("tab_skill/subtab_{0}/cell_merge{1}", row->weapon_type, row->rNo),
+            GetSkillLevel(*row) <= LastLevelWithMergeDot && MergeSkill(*row, 1).IsAllowed());
+    }
+}
+
+static const bool hasSkillMergeRule =
+    KxNoti::AddRule(eNoti::ChecksssSkillMergeNoti, &CheckSkillMergeDots);
+
+class PopupSkillMerge : public Popup {
+public:
+    DESCRIBE(PopupSkillMerge, Popup);
+
+    void Init(const SkillSpecData& row) {
+        _row = &row;
+        _txtName->Key = "skill_name_" + ToText(row.rNo);
+        _count->SetValue(1);
+        RefreshUI();
+    }
+
+private:
+    FIELD(Ref<CellSkill>, _haveCellSkill);
+    FIELD(Ref<Text>, _txtName);
+    FIELD(Ref<ItemList>, _needs);
+    FIELD(Ref<Stepper>, _count);
+    FIELD(Ref<Button>, _btnMerge);
+    FIELD(Ref<GameObject>, _goReddot);
+
+    HANDLER(RefreshUI) {
+        _count->SetRange(1, std::max(KxUserData::GetsssSkillMaxMergeCount(*_row), 1));
+        const MergeSkill merge(*_row, _count->Value());
+        _haveCellSkill->Init(_row);
+        _needs->Show(merge.Needs());
+        _btnMerge->LooksEnabled = merge.IsAllowed();
+        _goReddot->SetActive(merge.IsAllowed());
+    }
+
+    HANDLER(OnclickMerge) {
+        if (!KxUi::Try(MergeSkill(*_row, _count->Value()), 2)) return;
+        RefreshUI();
+        GameObject* result = &_haveCellSkill->GetGameObject();
+        Celebrate({.Sparks = result, .Flash = result, .Pop = result, .Sound = "merge"});
+    }
+
+    const SkillSpecData* _row = nullptr;
+};
+COMPONENT(PopupSkillMerge);
+
+void OpenSkillMerge(const SkillSpecData& row) { KxUi::Open<PopupSkillMerge>(row); }
+
+static void ShowSssSkill() {
+    Showcase::Give("sss_skill_merge_mat", 1000);
+    for (const int id : KxSpecData::GetSkill(38)->need_skill_rno) {
+        KxUserData::AddSkill(id, 100);
+        KxUserData::Mine().GetSkill(id)._level = LevelOfMaterialSkills;
+    }
+    KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
+    Showcase::Open(ePopup::PopupSkill);
+    Finger::Tap("tab_dagger");
+    Finger::Tap(
+        Finger::Find<CellSkill>([](auto& it) { return it.Index() >= 0 && it.Row()->rNo == 38; }));
+}
+
+static const bool isSkillMergeShown =
+    Showcase::Add("PopupSkill/sss", {.Day = 30}, &ShowSssSkill) &&
+    Showcase::Add("PopupSkillMerge/new", [] { OpenSkillMerge(*KxSpecData::GetSkill(37)); }) &&
+    Showcase::Add("PopupSkillMerge/ready", {.Day = 30}, [] {
+        ShowSssSkill();
+        Finger::Tap("_btnSkillMerge");
+    });
+
+}  // namespace game

@@ -1,0 +1,196 @@
+#include "battle/Entity.h"
+#include "engine/ui/input/Reach.h"
+#include "game/PowerCutTest.h"
+#include "growth/altar/AltarRules.h"
+#include "growth/equipment/EquipCell.h"
+#include "growth/equipment/EquipmentPopups.h"
+#include "growth/equipment/dice/PopupDiceOption.h"
+#include "growth/equipment/sss/PopupEquipExchange.h"
+#include "growth/runes/RuneDice.h"
+#include "growth/skills/PopupSkillSelectExchange.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/growth/AltarOfDeityUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "shell/cells/CellSkill.h"
+#include "stats/Stat.h"
+
+namespace game {
+namespace {
+
+class EquipmentScreensTest : public PowerCutTest {
+protected:
+    EquipmentScreensTest() { KxUserData::GetMission()._missionLv = 15; }
+
+    static const EquipmentSpecData& Piece(int id) { return *KxSpecData::GetEquipment(id); }
+    static void Give(eItemType kind, double count) { Wallet::Receive(kind, count, "", true); }
+    static void Choose(int id) {
+        Finger::Tap(Finger::Find<EquipCell>([=](auto& cell) { return cell.Id() == id; }));
+    }
+    static double StatOf(std::string_view key, const Stat& stats = Hero().GetStats()) {
+        return stats.Get(Stat::FindAddKey(key).value());
+    }
+
+    // After the steps the stat is higher in the fight, and as high after a restart.
+    static void ExpectGrowth(const std::function<std::string()>& steps) {
+        const Stat before = Hero().GetStats();
+        const std::string key = steps();
+        Finger::BackToField();
+        const double after = StatOf(key);
+        EXPECT_GT(after, StatOf(key, before)) << key;
+        Restart();
+        EXPECT_EQ(StatOf(key), after) << key;
+    }
+};
+
+TEST_F(EquipmentScreensTest, MergingWearingAndLevelsUpToTheCapReachTheFight) {
+    KxUserData::AddEquipment(1, 1 + Piece(1).need_upgrade_count);
+    Give(eItemType::eqStone, 1e9);
+    Give(eItemType::eqOverStone, 1e3);
+    StartGame();
+    ExpectGrowth([] {
+        Finger::Go(ePopup::PopupEquipment);
+        Finger::Tap("_allMergeBtn");
+        Choose(2);
+        Finger::Tap("_btnEquip");
+        return "attack_damage";
+    });
+    ExpectGrowth([] {
+        const int cap = GetNextLevelCap(Piece(2));
+        RecordOf(Piece(2))._level = cap - 3;
+        Finger::Go(ePopup::PopupEquipment);
+        Finger::Tap("_btnLevelUp");
+        Hold("PopupEquipmentLevelUp/_btnLevelUp", 1.5);
+        EXPECT_EQ(RecordOf(Piece(2))._level, cap);
+        Finger::Tap("_btnOverLevel");
+        Finger::Tap("PopupEquipmentLevelUp/_btnLevelUp");
+        EXPECT_EQ(RecordOf(Piece(2))._level, cap + 1);
+        return "attack_damage";
+    });
+}
+
+TEST_F(EquipmentScreensTest, AHoldStopsAtItsGradeAndTheOptionReachesTheFight) {
+    KxUserData::AddEquipment(1, 1);
+    KxUserData::SetEquipmentUserData(eEquipmentType::dagger, 1);
+    Give(eItemType::dice, 1e6);
+    StartGame();
+    ExpectGrowth([] {
+        Finger::Go(ePopup::PopupEquipment);
+        Finger::Tap("_btnDice");
+        Finger::Tap("btnLess");
+        Finger::Tap("btnLess");
+        Hold("btnRoll", 6);
+        EXPECT_TRUE(EquipmentDice(Piece(1)).StopsAt(0));
+        return RecordOf(Piece(1)).GetDiceStat().at(0)._stat;
+    });
+    EXPECT_EQ(EquipmentDice(Piece(1)).StopGrade(), eGrade::a);
+}
+
+TEST_F(EquipmentScreensTest, AutomaticRollingEndsAtAWishAndWithItsPopup) {
+    KxUserData::AddEquipment(24, 1);
+    Give(eItemType::dice, 1e6);
+    StartGame();
+    const auto* panel =
+        KxUi::Open<PopupDiceOption>(Piece(24))->GetGameObject().GetComponentInChildren<DicePanel>();
+    Finger::Tap("btnAuto");
+    Finger::Tap("_btnStart");
+    EXPECT_EQ(Alerts.back(), ToLocalizedString("auto_dice_select_option"));
+    Finger::Tap("_grade/btnLess");
+    Finger::Tap("_grade/btnLess");
+    Finger::Tap("_check");
+    Finger::Tap("_btnStart");
+    ASSERT_TRUE(RunUntil([&] { return !panel->IsAutoRolling(); }, 20));
+    EXPECT_EQ(Alerts.back(), ToLocalizedString("auto_dice_appear_option"));
+
+    Finger::Tap("btnAuto");
+    Hold("_step/btnMore", 2);
+    Finger::Tap("_btnStart");
+    ASSERT_TRUE(panel->IsAutoRolling());
+    EXPECT_FALSE(Finger::CanTap("btnLock"));
+    KxUi::CloseTopPopup();
+    const double dice = Wallet::Count(eItemType::dice);
+    Run(1);
+    EXPECT_EQ(Wallet::Count(eItemType::dice), dice);
+}
+
+TEST_F(EquipmentScreensTest, AnSssPieceIsChangedGainsAStarAndFeedsTheAltar) {
+    const int need = Piece(25).need_upgrade_count;
+    for (const auto& [id, count] : {std::pair{25, need}, {29, 2}, {33, 1}})
+        KxUserData::AddEquipment(id, count);
+    KxUserData::SetEquipmentUserData(eEquipmentType::dagger, 25);
+    Give(eItemType::equipChangeCurrency, 1);
+    Give(eItemType::eqMatSSS_1, 100);
+    Give(eItemType::altar_eqMat_dagger, 100);
+    StartGame();
+    ExpectGrowth([] {
+        Finger::Go(ePopup::PopupEquipment);
+        Finger::Tap("_btnChange");
+        Finger::Tap("_cells/CellEquipment[1]");
+        Finger::Tap("_changeCells/CellEquipment[0]");
+        Finger::Tap("PopupEquipChange/_btnChange");
+        Finger::Back();
+        Finger::Tap("_btnMerge");
+        Finger::Tap("PopupEquipmentMerge/_btnMerge");
+        EXPECT_TRUE(IsWorn(Piece(26)));
+        return "attack_damage";
+    });
+    ExpectGrowth([] {
+        Finger::Go(ePopup::PopupEquipment);
+        Finger::Tap("_btnAltar");
+        Finger::Tap("btnRaiseAltar");
+        return KxSpecData::GetAltar("dagger_altar", 1)->stat_type_01;
+    });
+}
+
+TEST_F(EquipmentScreensTest, ARuneOfAPassiveSkillReachesTheFight) {
+    const SkillSpecData& skill = *KxSpecData::GetSkills(eSkillType::passive).front();
+    KxUserData::Mine().Profile()._level = 50;
+    KxUserData::AddSkill(skill.rNo, 1);
+    KxUserData::Mine().GetSkill(skill.rNo)._level = LevelForRuneSlot(0);
+    KxUserData::SetEquipSkills("passive", 1, skill.rNo);
+    Give(eItemType::dice, 1000);
+    StartGame();
+    ExpectGrowth([&] {
+        Finger::Go(ePopup::PopupSkill);
+        Finger::Tap("tab_passive");
+        Finger::Tap("btnRune");
+        Finger::Tap("btnRoll");
+        const auto& page = KxUserData::Mine().GetSkill(skill.rNo).GetSkillRuneList();
+        return page.at(0).GetSkillRuneSpecData()->stat_name;
+    });
+}
+
+TEST_F(EquipmentScreensTest, AVoucherGivesOnceAndIsTakenBeforeItsPopupCloses) {
+    StartGame();
+    int taken = 0;
+    const auto exchangeTwice = [&](auto* popup) {
+        popup->CallBackReward = [&, popup] { taken += popup->IsActive(); };
+        Run(0.5);
+        Button& button = *Reach::Find("btnExchange")->GetComponent<Button>();
+        button.Click();
+        button.Click();
+        Run(0.5);
+    };
+    exchangeTwice(KxUi::Open<PopupEquipExchange>());
+    EXPECT_TRUE(IsOwned(Piece(25)));
+    EXPECT_EQ(RecordOf(Piece(25))._cnt, 0);
+    exchangeTwice(KxUi::Open<PopupSkillSelectExchange>("skill_exchange_s", 3));
+    EXPECT_EQ(Wallet::Count(eItemType::skill, KxSpecData::GetSkills("s").front()->rNo), 2);
+    EXPECT_EQ(taken, 2);
+}
+
+TEST_F(EquipmentScreensTest, ADisassemblyComesWholeThroughAnEndOfTheProcess) {
+    KxUserData::AddEquipment(24, 5);
+    Give(eItemType::equipment_disassemble_ticket, 3);
+    StartGame();
+    OpenEquipDisassemble(Piece(24));
+    Finger::Tap("btnMax");
+    ExpectOnce([] { Finger::Tap("_btnDisassemble"); },
+               [] {
+                   return Goods{Wallet::Count(eItemType::equipment, 24),
+                                Wallet::Count(eItemType::equipment_disassemble_ticket),
+                                Wallet::Count(eItemType::eqMatSSS_1)};
+               });
+}
+
+}  // namespace
+}  // namespace game
