@@ -21,7 +21,7 @@ protected:
 
     static const EquipmentSpecData& Piece(int id) { return *KxSpecData::GetEquipment(id); }
     static EquipmentUserData& Record(int id) { return RecordOf(Piece(id)); }
-    static void Own(int id, int spare) { KxUserData::AddEquipment(id, 1 + spare); }
+    static void Own(int id, int spare) { KxUserData::AddEquipment(id, spare + !IsOwned(Piece(id))); }
     static void Give(eItemType kind, double count) { Wallet::Receive(kind, count, "", true); }
     static int AbilityOf(int skillId) { return KxSpecData::GetEnhanceSkill(skillId)->ability_type; }
 };
@@ -30,7 +30,7 @@ TEST_F(EquipmentRulesTest, MergeAllClimbsWithNewCopiesAndLeavesTheTopOfSsAlone) 
     const int need = Piece(1).need_upgrade_count;
     Own(1, need * need + 1);
     Own(2, 0);
-    Own(37, need * need);  // the first copy of the next bow is not a spare one
+    Own(37, need * need);  // the first copy of the next bow is no spare one
     Own(24, 50);
     Own(25, 50);
     MergeAllEquipment merge;
@@ -45,6 +45,7 @@ TEST_F(EquipmentRulesTest, MergeAllClimbsWithNewCopiesAndLeavesTheTopOfSsAlone) 
 TEST_F(EquipmentRulesTest, AutoEquipGoesByTheStatAndNewDotsOnlyMarkLaterPieces) {
     Own(1, 0);
     Own(2, 0);
+    WearEquipment(Piece(2)).Run();
     Record(1)._level = Piece(1).max_level;
     ASSERT_TRUE(WearBestEquipment().Run());
     EXPECT_TRUE(IsWorn(Piece(1)));
