@@ -21,7 +21,9 @@ protected:
 
     static const EquipmentSpecData& Piece(int id) { return *KxSpecData::GetEquipment(id); }
     static EquipmentUserData& Record(int id) { return RecordOf(Piece(id)); }
-    static void Own(int id, int spare) { KxUserData::AddEquipment(id, spare + !IsOwned(Piece(id))); }
+    static void Own(int id, int spare) {
+        KxUserData::AddEquipment(id, spare + !IsOwned(Piece(id)));
+    }
     static void Give(eItemType kind, double count) { Wallet::Receive(kind, count, "", true); }
     static int AbilityOf(int skillId) { return KxSpecData::GetEnhanceSkill(skillId)->ability_type; }
 };
