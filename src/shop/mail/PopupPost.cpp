@@ -1,7 +1,10 @@
 #include "backend/Operator.h"
+#include "engine/base/Numbers.h"
 #include "engine/dev/Script.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "growth/equipment/sss/PopupEquipExchange.h"
+#include "growth/skills/PopupSkillSelectExchange.h"
 #include "shell/Screen.h"
 #include "shop/mail/Letters.h"
 #include "shop/mail/Mails.h"
@@ -109,7 +112,19 @@ private:
     void OpenVoucher(const PostData& mail) {
         const std::vector<RewardData> rewards = Mails::RewardsOf(mail);
         if (rewards.empty()) return KxUi::ShowAlert(ToLocalizedString("post_kept_desc"));
-        KxUi::ShowToBeLater();
+        const auto spend = [popup = Ref(this), mail] {
+            Mails::RemoveLocal(mail);
+            KxUserData::SaveServerData();
+            if (popup) popup->Refresh();
+        };
+        const bool isEquipment = std::ranges::count(rewards, eItemType::equipment_sss_exchange,
+                                                    &RewardData::_eItemType) > 0;
+        if (isEquipment) {
+            if (auto* choice = KxUi::Open<PopupEquipExchange>()) choice->CallBackReward = spend;
+        } else if (auto* choice = KxUi::Open<PopupSkillSelectExchange>(
+                       rewards.front()._itemType, Truncate<int>(rewards.front()._cnt))) {
+            choice->CallBackReward = spend;
+        }
     }
 
     void Forget(const std::string& inDate) {

@@ -64,6 +64,23 @@ TEST_F(MailTest, AllLeavesVouchersAndWhatCannotBeGranted) {
               1u);
 }
 
+TEST_F(MailTest, AVoucherGoesWithItsChoiceAndNoOtherMailDoes) {
+    for (const char* kind : {"equipment_sss_exchange", "skill_exchange_a"}) Showcase::Give(kind, 1);
+    PostLocally("gem", 5);
+    Finger::Go(ePopup::PopupPost);
+    for (const ePopup choice : {ePopup::PopupEquipExchange, ePopup::PopupSkillSelectExchange}) {
+        const std::size_t mails = KxUserData::GetLocalPosts().size();
+        Finger::TapAll("btnReceive", 1);
+        ASSERT_EQ(Finger::TopPopup(), choice);
+        Finger::Back();
+        EXPECT_EQ(KxUserData::GetLocalPosts().size(), mails);
+        Finger::TapAll("btnReceive", 1);
+        Finger::CloseTop();
+        EXPECT_EQ(KxUserData::GetLocalPosts().size(), mails - 1);
+    }
+    EXPECT_FALSE(Mails::IsVoucher(KxUserData::GetLocalPosts().front()));
+}
+
 TEST_F(MailTest, AFailedRequestKeepsAllAndALateAnswerStillPays) {
     PostLocally("gem", 5);
     Finger::Wait(14);  // until the checks of the start have asked
