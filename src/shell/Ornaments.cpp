@@ -60,6 +60,19 @@ private:
     }
 };
 
+// A card above the album. Its node keeps no place of its own.
+class Floating : public Ornament {
+public:
+    DESCRIBE(Floating, Ornament);
+
+private:
+    void Show(float share) override {
+        GetGameObject().Position = Vector3{0, 6 * Swell(share * 2), 0};
+        GetGameObject().Rotation = 1.2F * Swell(share * 2 + 0.5F);
+    }
+};
+
+COMPONENT(Floating);
 COMPONENT(Turning);
 COMPONENT(Twinkling);
 COMPONENT(Breathing);

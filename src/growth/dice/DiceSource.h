@@ -29,8 +29,8 @@ public:
 
     virtual std::vector<DiceLine> Lines() const = 0;
     virtual void SetLock(int line, bool isLocked) = 0;
-    int LockCount() const;
-    bool HasFreeLine() const;
+    virtual int LockCount() const;  // a source that rolls by the hundred answers without its texts
+    virtual bool HasFreeLine() const;
 
     // Of one roll. Without any there is no roll.
     virtual std::vector<Price> Prices(int locks) const = 0;

@@ -1,8 +1,12 @@
 #include "shell/cells/CellCard.h"
 
 #include "core/looks/KxRes.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
+#include "engine/figure/Figure.h"
 #include "playerdata/collection/CardUserData.h"
+#include "shell/kinds/Readouts.h"
+#include "shell/widgets/TextGrade.h"
 #include "shell/widgets/UIRedDot.h"
 #include "tables/collection/CardTables.h"
 
@@ -20,36 +24,61 @@ void CellSynergy::Init(int id) {
     GetGameObject().SetActive(id != Hidden);
 }
 
-std::optional<ItemLook> CellCard::LookOf(CardUserData& card, bool isRandom, bool isCollectCell) {
-    const CardSpecData* row = card.GetCardSpecData(isCollectCell);
+void CellSynergy::SetSelected(bool isSelected) {
+    if (_goSelect) _goSelect->SetActive(isSelected);
+}
+
+std::optional<ItemLook> CellCard::LookOf(CardUserData& card, bool isRandom) {
+    const CardSpecData* row = card.GetCardSpecData();
     if (!row) return std::nullopt;
     return ItemLook{KxRes::GetCardIconSprite(row->card_type), row->grade, row->star,
                     card._transcendStar, isRandom};
 }
 
-void CellCard::Init(CardUserData* card, bool isRandom, bool isCollectCell) {
+std::string CellCard::NameOf(const CardSpecData& row) {
+    return ToLocalizedString("creature_" + row.card_title);
+}
+
+void CellCard::Init(CardUserData* card, bool isRandom) {
     _cardUserData = card;
     _isRandom = isRandom;
-    _isCollectCell = isCollectCell;
     Tween::Kill(Shadows, this);
-    _tile->GetGameObject().SetActive(card != nullptr);
-    if (!card) return;
+    GetGameObject().SetActive(card != nullptr);
     RefreshUI();
-    GetGameObject().SetActive(true);
-    if (!isRandom || !_isShowQuestion) return;
+    if (!card || !isRandom || !_isShowQuestion || !_imgIcon) return;
     ShowNextShadow();
     Tween::Every(1, this, [this] { ShowNextShadow(); }).RealTime().Id(Shadows);
 }
 
+void CellCard::InitFace(const CardSpecData& row, bool isOwned) {
+    _cardUserData = nullptr;
+    _isRandom = false;
+    ShowFace(row, 0, isOwned ? White : ItemTile::Unowned);
+}
+
+void CellCard::ShowFace(const CardSpecData& row, int transcendStars, Color tint) {
+    const bool isUnknown = _isRandom && _isShowQuestion;
+    _imgFrame->Sprite = "cards/frame-" + row.grade;
+    _imgFrame->Tint = tint;
+    _txtGrade->Init(row.grade);
+    for (int i = 0; i < std::ssize(_imgStars); ++i) {
+        _imgStars[i]->GetGameObject().SetActive(i < row.star && !isUnknown);
+        _imgStars[i]->Sprite = KxRes::GetStarIcon(i < transcendStars);
+    }
+    if (_imgIcon) {
+        _imgIcon->Sprite = KxRes::GetPortrait(row.card_title);
+        _imgIcon->Tint = _isRandom ? ItemTile::Silhouette : tint;
+    }
+    if (_figure) _figure->ModelName = row.card_title;
+    if (_txtName) _txtName->Value = NameOf(row);
+    if (_goRandomText) _goRandomText->SetActive(isUnknown);
+}
+
 void CellCard::RefreshUI() {
-    std::optional<ItemLook> look;
-    if (_cardUserData) look = LookOf(*_cardUserData, _isRandom, _isCollectCell);
-    if (!look) return;
+    const CardSpecData* row = _cardUserData ? _cardUserData->GetCardSpecData() : nullptr;
+    if (!row) return;
     CardUserData& card = *_cardUserData;
-    if (_isRandom && _isShowQuestion) look->Stars = 0;
-    _tile->Show(*look);
-    _redDotNew->SetPath("tab_card/cell_new" + ToText(card._id));
-    _redDotLevel->SetPath("tab_card/cell_level_up" + ToText(card._id));
+    ShowFace(*row, card._transcendStar, White);
 
     const std::size_t shown = _isRandom ? 0 : card._synergy.size();
     for (std::size_t i = 0; i < _cellSynergys.size(); ++i) {
@@ -57,25 +86,26 @@ void CellCard::RefreshUI() {
                                : card.IsHave() ? card._synergy[i]
                                                : CellSynergy::NotOwned);
     }
-
-    const int need = card.GetCardSpecData(_isCollectCell)->need_upgrade_count;
-    if (need == 0 || card._cnt < need) _redDotLevel->ClearNoti();
-    if (_isRandom) return;
-    _tile->SetEquipped(KxUserData::GetEquipCardIdx(card) != -1);
-    _tile->SetCopies(card._cnt, need);
-    if (card._cnt == 0) _tile->SetBarShare(0);
+    if (_goEquipped) _goEquipped->SetActive(!_isRandom && KxUserData::IsEquipCard(card._id));
+    if (_copies) ShowCopies(card._cnt, row->need_upgrade_count);
+    if (_redDotNew) _redDotNew->SetPath("tab_card/cell_new" + ToText(card._id));
+    if (_redDotLevel) _redDotLevel->SetPath("tab_card/cell_level_up" + ToText(card._id));
 }
 
-void CellCard::SynergyCopy(const CardUserData& card) {
-    for (std::size_t i = 0; i < _cellSynergys.size(); ++i) {
-        _cellSynergys[i]->Init(i < card._synergy.size() ? card._synergy[i] : CellSynergy::Hidden);
-    }
+void CellCard::ShowCopies(int count, int need) {
+    _copies->GetGameObject().SetActive(!_isRandom);
+    if (need == 0) return _copies->ShowShare(count > 0 ? 1 : 0, ToText(count));
+    _copies->ShowShare(static_cast<double>(count) / need, Format("{0}/{1}", count, need));
+}
+
+void CellCard::SetSelected(bool isSelected) {
+    if (_goSelect) _goSelect->SetActive(isSelected);
 }
 
 void CellCard::OnDisable() { Tween::Kill(Shadows, this); }
 
 void CellCard::ShowNextShadow() {
-    _tile->SetIcon(KxRes::GetCardIconSprite(ShadowTypes[_curRanIdx++ % std::size(ShadowTypes)]));
+    _imgIcon->Sprite = KxRes::GetCardIconSprite(ShadowTypes[_curRanIdx++ % std::size(ShadowTypes)]);
 }
 
 }  // namespace game

@@ -10,9 +10,6 @@ namespace game {
 
 COMPONENT(ItemTile);
 
-constexpr Color Silhouette{0.1F, 0.07F, 0.16F, 0.85F};
-constexpr Color Unowned{0.42F, 0.4F, 0.52F, 1};
-
 // The grades beyond SSS share its frame.
 static std::string FrameOf(const std::string& grade) {
     if (grade.empty()) return "slot";

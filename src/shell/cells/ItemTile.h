@@ -23,6 +23,9 @@ class ItemTile : public Component {
 public:
     DESCRIBE(ItemTile);
 
+    static constexpr Color Silhouette{0.1F, 0.07F, 0.16F, 0.85F};
+    static constexpr Color Unowned{0.42F, 0.4F, 0.52F, 1};
+
     // Takes away level, copies and marks; the cell adds those that it has.
     void Show(const ItemLook& look);
 

@@ -41,7 +41,7 @@ constexpr Way Ways[] = {
     {buy_wing, "tab_training/subtab_wing/tab_wing/btn_buy_1", Pages::Wing},
     {eq_equip, "tab_equip/btn_equip", "PopupEquipment"},
     {eq_level_up, "tab_equip/btn_eq_level_up", "PopupEquipment"},
-    {card_equip, "tab_card", "PopupCard"},
+    {card_equip, "tab_card/cell_card/btn_card_equip/btn_card_slot", "PopupCard"},
     {pvp_open, "btn_pvp/pvp_bnt_enter", "PopupPvpEnter"},
     {shop_package_free, "tab_shop/subtab_package/pack_{0}", "PopupShop"},
     {summon_altar, "", "PopupShop"},

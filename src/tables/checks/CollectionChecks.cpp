@@ -48,6 +48,7 @@ void CheckCardTables(Workbook& book) {
     const Sheet cards = book["Card"], synergies = book["CardSynergy"],
                 collections = book["Collection"];
     cards.Counts("rNo")
+        .Texts("card_title", "creature_{0}")
         .Members<eGrade>("grade")
         .Stats("card_stat_type_* leader_stat")
         .Positive("card_stat_value_* synergy_change_cnt");

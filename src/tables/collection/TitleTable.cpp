@@ -19,7 +19,7 @@ std::string TitleSpecData::GetOptionToString() const {
     if (stat_type.empty()) return ToLocalizedString("no_effect");
     const double bonus =
         RowText::CostumeBonus({117, 1008, 1033}) + HeroView::GetStats().add_title_have_effect_per;
-    return Stat::GetStatName(stat_type, ToText(stat_value * (1 + bonus / 100)), true);
+    return Stat::GetStatName(stat_type, stat_value * (1 + bonus / 100));
 }
 
 // Some conditions count in ranks that have names.

@@ -1,0 +1,85 @@
+// What the stand-in does in the album.
+
+#include "collection/transcend/TranscendActions.h"
+#include "game/dev/Errands.h"
+#include "shell/Screen.h"
+#include "shell/cells/CellCard.h"
+
+namespace game {
+namespace {
+
+std::pair<int, int> WorthOf(CardUserData* card) {
+    const CardSpecData* row = card ? card->GetCardSpecData() : nullptr;
+    return row ? std::pair(Utils::GetGradeToIdx(row->grade), row->star) : std::pair(-1, 0);
+}
+
+// The best loose card and the slot of the poorest worn one, a leader's first, if that is a gain.
+std::optional<std::pair<CardUserData*, int>> FindBetterCard() {
+    const std::vector<CardUserData*> worn = KxUserData::Mine().GetEquipCards();
+    int slot = -1;
+    for (int i = 0; i < std::ssize(worn); ++i) {
+        if (!IsCardSlotLocked(i) && (slot < 0 || WorthOf(worn[i]) <= WorthOf(worn[slot]))) slot = i;
+    }
+    for (CardUserData* card : GetAlbum()) {
+        if (slot < 0 || KxUserData::IsEquipCard(card->_id)) continue;
+        if (WorthOf(card) > WorthOf(worn[slot]) && EquipCard(*card, slot).IsAllowed())
+            return std::pair(card, slot);
+    }
+    return {};
+}
+
+bool WaitsForOptions(CardUserData& card) {
+    return KxNoti::IsShow(UpgradeDotOf(card) + "/btn_reroll") && CardDice(card).Refusal().empty();
+}
+
+CardUserData* FindCardToRaise() {
+    for (CardUserData* card : KxUserData::Mine().GetEquipCards()) {
+        if (card && (TranscendCard(*card).IsAllowed() || WaitsForOptions(*card))) return card;
+    }
+    return nullptr;
+}
+
+void ChooseCard(const CardUserData* card) {
+    Finger::TryTap("btnDeck");
+    Finger::Tap(Finger::Find<CellCard>([=](CellCard& cell) { return cell.Card() == card; }));
+}
+
+void RaiseCard(CardUserData& card) {
+    ChooseCard(&card);
+    if (!Finger::TryTap("btnUpgrade")) return;
+    if (TranscendCard(card).IsAllowed() && Finger::TryTap("btnToTranscend")) {
+        Finger::TryTap("btnTranscend");
+        if (Finger::TopPopup() == ePopup::PopupCardTranscend) Finger::CloseTop();
+    }
+    if (WaitsForOptions(card)) Finger::TryTap("btnRoll");
+    Finger::CloseTop();
+}
+
+void TendAlbum() {
+    Finger::TryTap("btnMergeAll");
+    Finger::ClearTheWay();
+    for (int i = 0; i < CardEquipList::SlotCount && FindBetterCard(); ++i) {
+        const auto [card, slot] = *FindBetterCard();
+        ChooseCard(card);
+        Finger::Tap("btnEquip");
+        Finger::Tap("PopupCardEquip/slot" + ToText(slot + 1));
+    }
+    if (Finger::TryTap("btnReleaseAll")) Finger::Tap("btnRelease");
+    Finger::ClearTheWay();
+    if (CardUserData* card = FindCardToRaise()) RaiseCard(*card);
+}
+
+bool NeedsTending() {
+    return MergeAllCards().IsAllowed() || ReleaseCards().IsAllowed() || FindBetterCard() ||
+           FindCardToRaise();
+}
+
+[[maybe_unused]] const bool hasCardErrand = Errands::Add({.Name = "cards",
+                                                          .Kind = eErrand::Spend,
+                                                          .Screen = ePopup::PopupCard,
+                                                          .Rest = 120,
+                                                          .IsDue = &NeedsTending,
+                                                          .Do = &TendAlbum});
+
+}  // namespace
+}  // namespace game
