@@ -50,8 +50,8 @@ void CellSummon::SetType(eSummonType type) {
 
 void CellSummon::OnEnable() {
     for (Event<>* change :
-         {&callSummoned, &KxEventHandler::CallDayPass, &KxEventHandler::CallMissionClear,
-          &KxEventHandler::CallVipLevelRefresh}) {
+         {&callSummoned, &KxEventHandler::CallDayPass, &KxEventHandler::CallHeroLevelUp,
+          &KxEventHandler::CallMissionClear, &KxEventHandler::CallVipLevelRefresh}) {
         change->Add(this, &CellSummon::RefreshUI, eSpan::Enabled);
     }
     Wallet::Changed(eItemType::pet_summon_ticket)
@@ -73,7 +73,9 @@ void CellSummon::RefreshUI() {
     _txtCntAds->Value = DrawsText(Summon(_summonType, Summon::Advert));
     _txtRewardAdsCnt->Value = Format(adverts > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}",
                                      adverts, ProfileUserData::DailyAdsSummons);
-    _adsRedDot->SetPath(Format("tab_shop/subtab_shop/btn_ads{0}", static_cast<int>(_summonType)));
+    for (const Ref<UIRedDot>& dot : _adsRedDots) {
+        dot->SetPath(Format("tab_shop/subtab_shop/btn_ads{0}", static_cast<int>(_summonType)));
+    }
 
     const std::string guidePath =
         Format("tab_shop/subtab_summon/summon_{0}",

@@ -34,7 +34,7 @@ private:
     FIELD(Ref<Button>, _btnAds);
     FIELD(Ref<Text>, _txtCntAds);
     FIELD(Ref<Text>, _txtRewardAdsCnt);
-    FIELD(Ref<UIRedDot>, _adsRedDot);
+    FIELD(std::vector<Ref<UIRedDot>>, _adsRedDots);  // the free summon shares it
     FIELD(std::vector<Ref<PriceButton>>, _btnsPaid);
     FIELD(std::vector<Ref<GameObject>>, _goFreeLocks);
     FIELD(std::vector<Ref<UIRedDot>>, _paidDots);

@@ -20,6 +20,14 @@ constexpr Color Cover{0.1F, 0.07F, 0.16F, 1};
 constexpr float TooltipWidth = 350;
 constexpr int GradeA = static_cast<int>(eGrade::a);
 
+constexpr float NarrowCell = 100;
+
+// It would bury the picture of a narrow cell, whose tooltip says the same.
+static bool IsLongCaption(std::string_view words) {
+    constexpr std::size_t MostBytes = 12;  // four characters of kr, jp and tw
+    return words.size() > MostBytes || words.find_first_of(" \n") != words.npos;
+}
+
 void CellReward::Init(const RewardData& reward, eReveal fx) {
     _rewardData = reward;
     Tween::Kill("", this);
@@ -33,8 +41,12 @@ void CellReward::Refresh(eReveal fx) {
     GetGameObject().SetActive(_rewardData._eItemType != eItemType::none);
     const RewardLook look = RewardLook::Of(_rewardData);
     _tile->Show(look.Item);
-    _txtUpper->Value = look.Upper;
-    _txtSub->Value = look.Caption;
+    const float width = GetGameObject().GetComponent<Rect>()->W;
+    const auto fitting = [=](const std::string& words) {
+        return width > 0 && width < NarrowCell && IsLongCaption(words) ? "" : words;
+    };
+    _txtUpper->Value = fitting(look.Upper);
+    _txtSub->Value = fitting(look.Caption);
     RefreshCnt();
     const bool isFind = _rewardData._eqSpecData || _rewardData._skillSpecData ||
                         _rewardData._cardUserData || _rewardData._eItemType == eItemType::pet_char;
@@ -56,24 +68,19 @@ void CellReward::RefreshCnt() {
     _txtCnt->Value = isNone ? "" : RewardLook::CountOf(_rewardData);
 }
 
-// The better the find, the larger its light and the longer the wait.
 void CellReward::ShowFx(std::string_view grade, eReveal fx, bool isGradeConditionIgnore) {
-    static constexpr std::pair<const char*, float> Suspense[] = {
-        {"summon3", 0.6F}, {"summon2", 0.75F}, {"summon1", 1}};
     Tween::Kill(Revealing, this);
-    const int rank = Utils::GetGradeToInt(grade);
-    if (rank < GradeA && !isGradeConditionIgnore) return Sound::Play("eq");
-    const int aboveA = std::max(rank - GradeA, 0);
-    const auto [sound, size] = Suspense[std::min(aboveA, 2)];
-    Sound::Play(sound);
+    if (Utils::GetGradeToInt(grade) < GradeA && !isGradeConditionIgnore) return Sound::Play("eq");
+    const Suspense suspense = Suspense::Of(grade);
+    Sound::Play(suspense.Sound);
 
     _imgBlind->Tint = Cover;
     _imgBlind->GetGameObject().SetActive(true);
-    _fx->ModelName = Format("SummonFlash_{0}", ToName(eGrade{GradeA + aboveA}));
-    _fx->GetGameObject().Scale = {size, size, 1};
+    _fx->ModelName = suspense.Flash;
+    _fx->GetGameObject().Scale = {suspense.FlashSize, suspense.FlashSize, 1};
     _fx->GetGameObject().SetActive(true);
     _fx->Play("loop");
-    const double wait = fx == eReveal::AtOnce ? 0 : RewardLook::SuspenseOf(grade);
+    const double wait = fx == eReveal::AtOnce ? 0 : suspense.Seconds;
     const auto fade = [this](double alpha) {
         _imgBlind->Tint = Faded(Cover, static_cast<float>(alpha));
     };

@@ -45,55 +45,83 @@ bool IsRare(std::string_view grade) { return Utils::GetStringToGrade(grade) >= e
 
 }  // namespace
 
-// One find: its capsule, and then the thing.
+// One find: its capsule, and then the thing. Creatures come alive.
 class CellFind : public Component {
 public:
     DESCRIBE(CellFind);
 
+    // The face is laid out smaller and magnified, so that its letters and stars grow with it.
+    void Place(Vector2 at, float size) {
+        Rect& box = *GetGameObject().GetComponent<Rect>();
+        box.W = box.H = size;
+        box.At = at;
+        _zoom->GetGameObject().Scale = {size / FaceSize, size / FaceSize, 1};
+    }
+
     void Show(const RevealGrid::Find& find, eReveal reveal, std::function<void()> onOpen) {
         RewardData reward = find.Reward;
         if (reward._cnt == 1) reward._cnt = 0;  // says nothing
-        const std::string grade = RewardLook::Of(reward).Item.Grade;
-        const bool hasCapsule = reveal == eReveal::Slow && !grade.empty();
+        const ItemLook look = RewardLook::Of(reward).Item;
         _cellReward->Init(reward);
-        _cellReward->GetGameObject().SetActive(!hasCapsule);
-        _imgCapsule->GetGameObject().SetActive(hasCapsule);
-        _gathering->GetGameObject().SetActive(hasCapsule && IsRare(grade));
-        _goNew->SetActive(false);
-        SetBest(false);
-        const auto open = [=, this, isNew = find.IsNew] {
-            _imgCapsule->GetGameObject().SetActive(false);
-            _gathering->GetGameObject().SetActive(false);
-            _cellReward->GetGameObject().SetActive(true);
-            _goNew->SetActive(isNew);
-            if (reveal != eReveal::None) _cellReward->ShowFx(grade, eReveal::AtOnce, grade.empty());
-            if (hasCapsule) Celebrate({.Pop = &_cellReward->GetGameObject(), .Sound = ""});
-            onOpen();
-        };
-        hasCapsule ? Rattle(grade, open) : open();
+        _goFace->SetActive(false);
+        _goBest->SetActive(false);
+        _light->GetGameObject().SetActive(false);
+        _goNew->SetActive(find.IsNew);
+        ShowCreature(look.Icon);
+        if (reveal == eReveal::Slow && !look.Grade.empty()) {
+            return Rattle(look.Grade, std::move(onOpen));
+        }
+        Open();
+        if (reveal != eReveal::None) {
+            _cellReward->ShowFx(look.Grade, eReveal::AtOnce, look.Grade.empty());
+        }
+        onOpen();
     }
 
-    void SetBest(bool isBest) { _goBest->SetActive(isBest); }
+    void MarkAsBest() { _goBest->SetActive(true); }
 
 private:
+    static constexpr float FaceSize = 132;
+
+    FIELD(Ref<Rect>, _zoom);
+    FIELD(Ref<GameObject>, _goFace);
     FIELD(Ref<CellReward>, _cellReward);
+    FIELD(Ref<Figure>, _creature);
     FIELD(Ref<Image>, _imgCapsule);
-    FIELD(Ref<Effect>, _gathering);
+    FIELD(Ref<Effect>, _light);
     FIELD(Ref<GameObject>, _goNew);
     FIELD(Ref<GameObject>, _goBest);
 
     void OnDisable() override { Tween::Kill("", this); }
 
+    void ShowCreature(const std::string& icon) {
+        const bool isCreature = icon.ends_with("/portrait");
+        _creature->GetGameObject().SetActive(isCreature);
+        if (!isCreature) return;
+        _creature->ModelName = icon.substr(0, icon.rfind('/'));
+        _goFace->GetComponentInChildren<ItemTile>()->SetIcon("");
+    }
+
+    void Open() {
+        _imgCapsule->GetGameObject().SetActive(false);
+        _goFace->SetActive(true);
+    }
+
     // A rare capsule swells and rocks ever faster, while light gathers in it.
-    void Rattle(const std::string& grade, std::function<void()> open) {
-        const std::string name(ToName(std::min(Utils::GetStringToGrade(grade), eGrade::sss)));
+    void Rattle(const std::string& grade, std::function<void()> onOpen) {
         const bool isRare = IsRare(grade);
-        const double seconds = isRare ? RewardLook::SuspenseOf(grade) : CapsuleSeconds;
-        _imgCapsule->Sprite = "props/capsule-" + name;
+        const Suspense suspense = Suspense::Of(grade);
+        const double seconds = isRare ? suspense.Seconds : CapsuleSeconds;
+        const eGrade shown = std::min(Utils::GetStringToGrade(grade), eGrade::sss);
+        _imgCapsule->Sprite = Format("props/capsule-{0}", ToName(shown));
+        _imgCapsule->GetGameObject().SetActive(true);
         if (isRare) {
-            _gathering->ModelName = "SummonFlash_" + name;
-            _gathering->Play("loop");
-            Sound::Play("summon3");
+            _light->ModelName = suspense.Flash;
+            _light->GetGameObject().Scale = {suspense.FlashSize, suspense.FlashSize, 1};
+            _light->GetGameObject().SetActive(true);
+            _light->GetGameObject().SetSiblingIndex(0);
+            _light->Play("loop");
+            Sound::Play(suspense.Sound);
         }
         const auto rock = [=, this](double time) {
             const auto share = static_cast<float>(time);
@@ -103,8 +131,18 @@ private:
                                (isRare ? 20 : 10) * share;
             capsule.Scale = {size, size, 1};
         };
+        const auto burst = [=, this] {
+            Open();
+            Celebrate(
+                {.Flash = _goFace.Get(), .Pop = _goFace.Get(), .Sound = isRare ? "levelUp" : "eq"});
+            if (isRare) {
+                _light->GetGameObject().SetSiblingIndex(-1);
+                _light->Play("play");
+            }
+            onOpen();
+        };
         rock(0);
-        Tween::Start(this).Animate(0, 1, seconds, rock, eEase::Linear).Call(open).RealTime();
+        Tween::Start(this).Animate(0, 1, seconds, rock, eEase::Linear).Call(burst).RealTime();
     }
 };
 
@@ -161,9 +199,7 @@ void RevealGrid::PopIn(int index, eReveal reveal) {
     }
     CellFind& cell = *_cellList[index];
     GameObject& object = cell.GetGameObject();
-    Rect& box = *object.GetComponent<Rect>();
-    box.W = box.H = _cellSize;
-    box.At = _places[index];
+    cell.Place(_places[index], _cellSize);
     object.SetActive(true);
     object.Scale = {0, 0, 1};
     Tween::Start(this)
@@ -178,13 +214,13 @@ void RevealGrid::Shine(bool isAwaited) {
     const ItemLook look = RewardLook::Of(_finds[_best].Reward).Item;
     GameObject& best = _cellList[_best]->GetGameObject();
     const bool isGraded = !look.Grade.empty();
-    _cellList[_best]->SetBest(isGraded);
     best.SetSiblingIndex(-1);
     _beams->GetGameObject().GetComponent<Rect>()->At = isGraded ? _places[_best] : Vector2();
     const bool isPlain = Utils::GetStringToGrade(look.Grade) == eGrade::d;
     _beams->Tint = isPlain ? WaitingBeams : KxRes::GetGradeColor(look.Grade);
     Tween::Start(this).To(_beams, &Group::Alpha, IsRare(look.Grade) ? 1 : 0.6F, 0.25).RealTime();
     if (!isGraded) return;
+    _cellList[_best]->MarkAsBest();
     Tween::Start(this)
         .Wait(isAwaited ? 0 : PopSeconds)
         .To(&best, &Transform::Scale, {BestScale, BestScale, 1}, 0.2, eEase::OutBack)

@@ -105,8 +105,14 @@ std::optional<ItemLook> LookOfItem(const RewardData& reward) {
 
 }  // namespace
 
-double RewardLook::SuspenseOf(std::string_view grade) {
-    return 1 + 0.35 * std::max(Utils::GetGradeToInt(grade) - static_cast<int>(eGrade::a), 0);
+Suspense Suspense::Of(std::string_view grade) {
+    static constexpr std::pair<const char*, float> Steps[] = {
+        {"summon3", 0.6F}, {"summon2", 0.75F}, {"summon1", 1}};
+    constexpr int GradeA = static_cast<int>(eGrade::a);
+    const int aboveA = std::max(Utils::GetGradeToInt(grade) - GradeA, 0);
+    const auto [sound, size] = Steps[std::min(aboveA, 2)];
+    return {1 + 0.35 * aboveA, sound, Format("SummonFlash_{0}", ToName(eGrade{GradeA + aboveA})),
+            size};
 }
 
 RewardLook RewardLook::Of(const RewardData& reward) {

@@ -99,7 +99,9 @@ class Popup2DayPackage : public OfferPopup {
 public:
     DESCRIBE(Popup2DayPackage, OfferPopup);
 
-    void OnHidden() override { shellState.RefreshDayPack(); }
+    void OnHidden() override {
+        if (SavedNumber(DayPackState) == DayPackRetired) shellState.RefreshDayPack();
+    }
 
 private:
     FIELD(Ref<CommonTab>, _tab);

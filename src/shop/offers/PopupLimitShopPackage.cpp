@@ -149,11 +149,19 @@ private:
         ShowButtons();
         if (!KxGame::ins) return;
         TimedOffers& offers = KxGame::ins->_offers;
-        offers.CallShowLimitPackage.Add(
-            this, [](ProductUserData* package) { KxUi::Open<PopupLimitShopPackage>(package); });
+        offers.CallShowLimitPackage.Add(this, &LimitPackageButtonPanel::Announce);
         offers.CallLimitPackagesChanged.Add(this, &LimitPackageButtonPanel::RefreshUI);
         Purchase::CallGranted.Add(this, &LimitPackageButtonPanel::ShowButtons);
         KxEventHandler::CallOneSecend.Add(this, &LimitPackageButtonPanel::ShowButtons);
+    }
+
+    // It may be over before its turn comes.
+    void Announce(ProductUserData* package) {
+        KxUi::ReservePopup(ePopup::PopupLimitShopPackage, [key = package->product_key] {
+            if (ProductUserData* running = KxUserData::GetProgressLimitPackage(key)) {
+                KxUi::Open<PopupLimitShopPackage>(running);
+            }
+        });
     }
 
     void RefreshUI() {

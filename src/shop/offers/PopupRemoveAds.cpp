@@ -74,7 +74,22 @@ private:
 
 COMPONENT(BTN_RemoveAds);
 
-static const bool isAdsRemovalShown = Showcase::Add("PopupADRemovePackage/new") &&
-                                      Showcase::Add("PopupADRemovePackage/gems", {.Day = 30});
+static void LetGiftsPass() {
+    KxUserData::Mine().Profile()._stageClearAdsData._missingStepList = {1, 2, 3, 4, 5, 6, 7, 8};
+}
+
+static const bool isAdsRemovalShown =
+    Showcase::Add("PopupADRemovePackage/new") &&
+    Showcase::Add("PopupADRemovePackage/gems", {.Day = 30},
+                  [] {
+                      LetGiftsPass();
+                      Showcase::Open(ePopup::PopupADRemovePackage);
+                  }) &&
+    Showcase::Add("CvsInGame/offers", {.Day = 120}, [] {
+        LetGiftsPass();
+        Showcase::Give("vip", 5000);
+        Finger::WaitUntil([] { return KxUi::GetPopupCount() > 0; });
+        Finger::BackToField();
+    });
 
 }  // namespace game

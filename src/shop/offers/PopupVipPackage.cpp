@@ -77,8 +77,12 @@ private:
     void OnCreate() override {
         Init(nullptr);
         if (KxGame::ins) KxGame::ins->_offers.CallVipPack.Add(this, &BTN_VipPack::Init);
-        shellState.ShowVipPackage.Add(
-            this, [](ProductUserData* offer) { KxUi::Open<PopupVipPackage>(offer); });
+        shellState.ShowVipPackage.Add(this, [](ProductUserData* offer) {
+            KxUi::ReservePopup(ePopup::PopupVipPackage, [key = offer->product_key] {
+                ProductUserData* due = FindVipOffer(key);
+                if (due && !due->isShow) KxUi::Open<PopupVipPackage>(due);
+            });
+        });
     }
 
     void Init(ProductUserData* offer) {

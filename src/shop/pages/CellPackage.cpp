@@ -16,6 +16,7 @@ COMPONENT(PackageShelf);
 namespace {
 
 constexpr float SmallPicturePad = 40;  // keeps the picture of an item at the size it is made for
+constexpr Box BesideLandmark{.Left = 100, .Top = 100};
 constexpr std::size_t MostRewardsBesideWords = 2;
 
 ProductUserData* RunningOf(const ShopSpecData& row) {
@@ -65,7 +66,7 @@ void PackageBgPanel::Refresh(const ShopSpecData& row) {
                          look->Character.starts_with("draws/") ||
                          look->Character.ends_with("/portrait");
     const float pad = isLarge ? 0 : SmallPicturePad;
-    _imgCharacter->Pad = Box{pad, pad, pad, pad};
+    _imgCharacter->Pad = isLand ? BesideLandmark : Box{pad, pad, pad, pad};
 }
 
 // Events share the keys of their products, and so name them in another column.

@@ -177,6 +177,8 @@ const bool areShopPagesShown =
                       KxUserData::BuyProduct("pack_daily_free");
                       ProductUserData* taken = KxUserData::BuyProduct("pack_daily_ads_gem");
                       taken->coolTime = 290;
+                      taken->isDailyRep = 1;
+                      KxNoti::Check(eNoti::CheckShopPack);
                       ShowShopTab("tabPackages");
                   }) &&
     Showcase::Add("PopupShop/packs-once", {.Day = 7}, [] { ShowPackagesFrom("pack_start"); }) &&

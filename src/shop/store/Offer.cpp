@@ -136,9 +136,9 @@ std::vector<RewardData> Offer::Rewards() const {
 }
 
 int Offer::VipPoints() const {
-    double points = 0;
-    for (const Item& item : Items) points += item.Type == VipText ? item.Count : 0;
-    return Truncate<int>(points);
+    if (Kind == "vip_pack" && !Items.empty()) return Truncate<int>(Items.front().Count);
+    const ShopSpecData* row = Row();
+    return row ? row->vip_point : 0;
 }
 
 int Offer::TimesBought() const { return KxUserData::Mine().GetProductBuyCnt(RecordKey); }

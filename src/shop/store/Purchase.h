@@ -36,7 +36,7 @@ struct Offer {
 
     const ShopSpecData* Row() const;  // null if the table has lost it
     std::vector<RewardData> Rewards() const;
-    int VipPoints() const;
+    int VipPoints() const;  // those that stand beside the price
     int TimesBought() const;
     bool IsSoldOut() const;
     int SecondsToWait() const;  // until it can be had again
