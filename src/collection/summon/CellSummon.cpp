@@ -19,7 +19,11 @@ Event<> callSummoned;  // all panels follow, since several may show one kind
 
 void RunSummon(Summon summon, eSummonType type) {
     if (!KxUi::Try(summon)) return;
-    KxUi::Open<PopupSummonReward>(summon.Finds(), type);
+    if (auto* results = KxUi::GetOpenPopup<PopupSummonReward>()) {
+        results->Init(summon.Finds(), type);  // opening it anew would fade it in again
+    } else {
+        KxUi::Open<PopupSummonReward>(summon.Finds(), type);
+    }
     callSummoned();
 }
 

@@ -55,7 +55,9 @@ public:
         Rect& box = *GetGameObject().GetComponent<Rect>();
         box.W = box.H = size;
         box.At = at;
-        _zoom->GetGameObject().Scale = {size / FaceSize, size / FaceSize, 1};
+        const float face = std::min(size, FaceSize);
+        _zoom->W = _zoom->H = face;
+        _zoom->GetGameObject().Scale = {size / face, size / face, 1};
     }
 
     void Show(const RevealGrid::Find& find, eReveal reveal, std::function<void()> onOpen) {
@@ -92,6 +94,11 @@ private:
     FIELD(Ref<GameObject>, _goNew);
     FIELD(Ref<GameObject>, _goBest);
 
+    // The creature stands where the picture would, below grade, stars and count.
+    void OnCreate() override {
+        const ItemTile* tile = _goFace->GetComponentInChildren<ItemTile>();
+        _creature->GetGameObject().SetParent(tile->GetGameObject().Find("_imgIcon"));
+    }
     void OnDisable() override { Tween::Kill("", this); }
 
     void ShowCreature(const std::string& icon) {
@@ -226,8 +233,9 @@ void RevealGrid::Shine(bool isAwaited) {
         .To(&best, &Transform::Scale, {BestScale, BestScale, 1}, 0.2, eEase::OutBack)
         .RealTime();
     if (!isAwaited || !IsRare(look.Grade)) return;
-    if (Utils::GetStringToGrade(look.Grade) >= eGrade::s) Sound::Play("rareFind");
-    _flash->Alpha = 0.7F;
+    const bool isGreat = Utils::GetStringToGrade(look.Grade) >= eGrade::s;
+    if (isGreat) Sound::Play("rareFind");
+    _flash->Alpha = isGreat ? 0.6F : 0.25F;
     Tween::Start(this).To(_flash, &Group::Alpha, 0, 0.45, eEase::OutQuad).RealTime();
 }
 

@@ -59,6 +59,7 @@ void PackageBgPanel::Refresh(const ShopSpecData& row) {
     GetGameObject().SetActive(look.has_value());
     if (!look) return;
     const bool isLand = look->Background.starts_with("lands/");
+    _goShade->SetActive(isLand);
     _imgBg->Sprite = look->Background;
     _imgBg->Tint = isLand ? White : ParseColor(row.ui_gradation_color).value_or(Color());
     _imgCharacter->Sprite = look->Character;

@@ -31,6 +31,7 @@ public:
 private:
     FIELD(Ref<Image>, _imgBg);
     FIELD(Ref<Image>, _imgCharacter);
+    FIELD(Ref<GameObject>, _goShade);  // between a land and the words on it
 };
 
 // Shows a product and sells it. Its dot and guide path follow from the row's type.

@@ -4,6 +4,7 @@
 #include "game/dev/Finger.h"
 #include "playerdata/UserData.h"
 #include "playerdata/daily/SpinAndSummon.h"
+#include "playerdata/progress/HeroProgress.h"
 #include "shell/cells/RewardLook.h"
 #include "tables/collection/SummonTables.h"
 #include "tables/hero/EquipmentTables.h"

@@ -1,13 +1,17 @@
 #include "core/rules/PlayRules.h"
 #include "engine/ui/input/Reach.h"
 #include "game/PlayTest.h"
-#include "game/dev/Finger.h"
+#include "game/dev/Days.h"
+#include "game/dev/Errands.h"
+#include "playerdata/Resets.h"
 #include "playerdata/UserData.h"
+#include "playerdata/progress/HeroProgress.h"
 #include "playerdata/shop/LimitPackages.h"
 #include "playerdata/shop/Vip.h"
 #include "shop/exchange/ExchangePage.h"
 #include "shop/pages/CellPackage.h"
 #include "shop/store/Purchase.h"
+#include "tables/guide/GuideTables.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
 #include "tables/live/VipTables.h"
@@ -39,6 +43,7 @@ protected:
     }
     static void Cross(const std::string& minuteBefore) {
         SetNow(minuteBefore + ":59");
+        KxUserData::Check5HourPass();  // sets its timer by the new time
         Run(6);
     }
     static void StartPackage(const char* key) {
@@ -78,8 +83,7 @@ TEST_F(ShopScreensTest, AnAdvertPaysItsOwnPackAfterMidnightAndTheShopsCloseThenP
     EXPECT_FALSE(KxNoti::IsShow(dot));
     Purchase::Buy(Purchase::Offer::OfPackage(*KxSpecData::GetShop("pack_daily_ads_dice")));
     EXPECT_EQ(Alerts.back(), ToLocalizedString("shop_desc_1"));
-    KxUserData::GetProduct("pack_daily_ads_dice")->coolTime = 1;
-    Run(2);
+    for (int second = 0; second < 300; ++second) KxUserData::UpdateProductCoolTime();
     EXPECT_TRUE(KxNoti::IsShow(dot));
 }
 
@@ -93,7 +97,7 @@ TEST_F(ShopScreensTest, TheAdvertFreePackIsSoldByItsOwnPopup) {
     EXPECT_TRUE(KxUserData::Mine().IsAdsRemove());
     EXPECT_GT(KxUserData::GetLocalPosts().size(), mails);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupADRemovePackage));
-    EXPECT_FALSE(Hud().Find("BTN_RemoveAds")->IsActiveSelf());
+    EXPECT_FALSE(Find<Rect>(Hud(), "BTN_RemoveAds").GetGameObject().IsActiveSelf());
 }
 
 TEST_F(ShopScreensTest, ALimitedPackageShowsItselfOnceAndEndsByPurchaseOrByTime) {
@@ -141,7 +145,7 @@ TEST_F(ShopScreensTest, TheTwoDayPacksPayOverTwoDaysAndThenRetire) {
     takeOfBothPacks(false);
     Run(1);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::Popup2DayPackage));
-    EXPECT_FALSE(Hud().Find("btnDayPack")->IsActiveSelf());
+    EXPECT_FALSE(Find<Rect>(Hud(), "btnDayPack").GetGameObject().IsActiveSelf());
 }
 
 TEST_F(ShopScreensTest, ANewVipLevelOffersItsPackAndEachLevelPaysOnce) {
@@ -163,6 +167,22 @@ TEST_F(ShopScreensTest, ANewVipLevelOffersItsPackAndEachLevelPaysOnce) {
     EXPECT_FALSE(KxNoti::IsShow("btn_vip/subtab_vip3"));
     EXPECT_TRUE(KxNoti::IsShow("btn_vip/subtab_vip2"));
     EXPECT_FALSE(KxNoti::IsShow("btn_vip/subtab_vip4"));
+}
+
+TEST_F(ShopScreensTest, AfterTheErrandsOnlyAdvertsHaveADot) {
+    Days::Adopt(30);
+    StartGame();
+    Give("pet_summon_ticket", 45);
+    for (const Errand& errand : Errands::All()) {
+        if (errand.Screen != ePopup::PopupShop && errand.Screen != ePopup::PopupVip) continue;
+        ASSERT_TRUE(errand.IsDue()) << errand.Name;
+        ASSERT_TRUE(Finger::Go(errand.Screen));
+        errand.Do();
+    }
+    KxNoti::ClearAll("btn_ads");
+    KxNoti::ClearAll("pack_daily_ads");
+    EXPECT_FALSE(KxNoti::IsShow("tab_shop"));
+    EXPECT_FALSE(KxNoti::IsShow("btn_vip"));
 }
 
 TEST_F(ShopScreensTest, AnExchangeTakesASecondTapAndStopsAtItsLimit) {
