@@ -124,6 +124,7 @@ TEST_F(SummonTest, EachLevelPaysItsGiftOnce) {
 }
 
 TEST_F(SummonTest, AutoRepeatsThePressedButtonUntilTheGemsRunOut) {
+    SetOptions({{"summon_need_price_equipment", 1000}});  // beyond what the field brings meanwhile
     OpenSummons();
     Finger::Tap("btnFree");
     ASSERT_EQ(Finger::TopPopup(), ePopup::PopupSummonReward);

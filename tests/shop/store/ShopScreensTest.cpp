@@ -50,6 +50,8 @@ protected:
         KxUserData::AddProgressLimitPackage(*KxSpecData::GetShop(key), false);
     }
     static bool AwaitPopup(ePopup popup) {
+        Finger::WaitUntil([] { return KxUi::GetPopupCount() > 0; }, 10);
+        if (Finger::TopPopup() == ePopup::PopupAttendanceCheck) Finger::CloseTop();
         return Finger::WaitUntil([=] { return KxUi::IsPopupActive(popup); }, 10);
     }
 };
@@ -74,9 +76,10 @@ TEST_F(ShopScreensTest, AnAdvertPaysItsOwnPackAfterMidnightAndTheShopsCloseThenP
     const char* dot = "tab_shop/subtab_pack/pack_daily_ads_dice";
     EXPECT_TRUE(KxNoti::IsShow(dot));
     const double dice = Owned(eItemType::dice);
-    SetNow("2027-01-04 23:59:58");
     Finger::Tap({Card("pack_daily_ads_dice"), "btnBuy"});
     KxUi::AllClosePopup();
+    SetNow("2027-01-05 00:00:01");
+    KxUserData::SaveData();  // notices the new day
     Run(6);
     EXPECT_EQ(Owned(eItemType::dice) - dice,
               KxSpecData::GetShop("pack_daily_ads_dice")->reward_count_01);
