@@ -13,7 +13,9 @@
 #include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/growth/EquipMaterials.h"
 #include "playerdata/growth/WingUserData.h"
+#include "shell/flows/EventLink.h"
 #include "stats/Stat.h"
+#include "tables/live/EventTables.h"
 
 namespace game {
 namespace {
@@ -192,6 +194,17 @@ TEST_F(WingScreensTest, SelectAllSparesTheBestGradesAndWhatTheFilterKeeps) {
     EXPECT_TRUE(KxUserData::GetInvenEssence(kept));
     EXPECT_TRUE(KxUserData::GetInvenEssence(best));
     EXPECT_EQ(EssenceFilter::Load().OptionCount, 2);
+}
+
+TEST_F(WingScreensTest, TheLinkOfAWingLeavesTheScreenOnlyWhileItsEventRuns) {
+    StartGame();
+    const int running = KxSpecData::GetEvent()->rNo;
+    KxUi::OpenPopup(ePopup::PopupTraining);
+    EXPECT_FALSE(FollowEventLink(running + 1, "event_popup_shop"));
+    EXPECT_EQ(Finger::TopPopup(), ePopup::PopupTraining);
+    EXPECT_TRUE(FollowEventLink(running, "event_popup_shop"));
+    EXPECT_EQ(Finger::TopPopup(),
+              HasScreen(ePopup::PopupEvent) ? ePopup::PopupEvent : ePopup::None);
 }
 
 TEST_F(WingPowerCutTest, AnEssenceComesApartWholeOrNotAtAll) {
