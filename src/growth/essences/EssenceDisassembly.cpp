@@ -2,6 +2,7 @@
 
 #include "growth/essences/EssenceActions.h"
 #include "growth/essences/EssencePopups.h"
+#include "growth/essences/FirstRows.h"
 #include "shell/Screen.h"
 #include "shell/cells/CellWingEssence.h"
 
@@ -91,6 +92,10 @@ private:
         ShowList();
     }
 
+    void OnUpdate() override {
+        if (_firstRows.Grow()) ShowList();
+    }
+
     static void ClearMarks() {
         for (EssenceUserData* essence : KxUserData::GetInvenEssenceList(true))
             essence->_isSelect = false;
@@ -114,7 +119,7 @@ private:
         _txtHideCount->Value = ToLocalizedStringFormat("popup_disassemble_hide_essence_count",
                                                        spare.size() - listed.size());
         _checkAll->SetCheckBox(false);
-        _scroll->Show(std::move(listed));
+        _scroll->Show(_firstRows.Of(std::move(listed)));
         _scroll->ScrollTo(0);
         RefreshTotalCnt();
     }
@@ -170,6 +175,7 @@ private:
         ShowList();
     }
 
+    FirstRows _firstRows;
     std::optional<EssenceFilter> _filter;  // once the player has confirmed it in this showing
 };
 COMPONENT(PopupEssenceDisassemble);

@@ -22,6 +22,7 @@ namespace {
 void GoToEssences() {
     Finger::Tap("tabWing");
     Finger::Tap("tabEssences");
+    Finger::Wait(0.2);
 }
 
 bool ChooseEssence(int rNo) {
@@ -163,6 +164,7 @@ void ShowOptionRolled() {
 void ShowDisassembly() {
     FillEssenceBag();
     OpenEssenceDisassembleMany();
+    Finger::Wait(0.2);
     Finger::Tap("_checkAll");
 }
 

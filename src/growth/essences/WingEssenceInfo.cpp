@@ -102,7 +102,7 @@ void WingEssenceScroll::RefreshUI() {
     for (const EssenceUserData* essence : KxUserData::GetInvenEssenceList(true)) {
         if (isListed(*essence)) rNos.push_back(essence->_rNo);
     }
-    _list->Show(std::move(rNos));
+    _list->Show(_firstRows.Of(std::move(rNos)));
     if (_list->SelectedIndex() == ItemList::None) _list->Select(0);
     OnClickWingEssenceCell(_list->SelectedIndex());
     Refreshed();

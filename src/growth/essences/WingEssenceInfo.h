@@ -1,6 +1,7 @@
 #pragma once
 
 #include "growth/essences/EssenceStats.h"
+#include "growth/essences/FirstRows.h"
 #include "shell/cells/CellWingEssence.h"
 
 namespace game {
@@ -59,6 +60,11 @@ private:
 
     HANDLER(OnClickWingEssenceCell, int index);
 
+    void OnUpdate() override {
+        if (_list->Count() > 0 && _firstRows.Grow()) RefreshUI();
+    }
+
+    FirstRows _firstRows;
     int _wingId = AnyWing;
 };
 
