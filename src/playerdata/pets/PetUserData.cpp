@@ -2,19 +2,19 @@
 
 #include <cmath>
 
-#include "core/clock/KxTimer.h"
+#include "core/KxEventHandler.h"
 #include "core/rewards/Rewards.h"
-#include "core/text/Extensions.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/UserDataEntity.h"
 #include "playerdata/Wallet.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/common/Search.h"
 #include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
 #include "tables/collection/PetTables.h"
-#include "tables/hero/EquipmentTables.h"
 
 namespace game {
 
@@ -22,10 +22,6 @@ RECORD(PetInfo);
 RECORD(PetEquipData);
 RECORD(AdventurePetData);
 RECORD(PetUserData);
-
-constexpr PetInfo::Dice PetInfo::*DiceSetFields[] = {&PetInfo::_diceStats, &PetInfo::_diceStats2,
-                                                     &PetInfo::_diceStats3, &PetInfo::_diceStats4,
-                                                     &PetInfo::_diceStats5};
 
 static bool IsSamePet(const PetSpecData* a, const PetSpecData* b) {
     return a && b && a->grade == b->grade && a->pet_key == b->pet_key;
@@ -41,36 +37,16 @@ const PetSpecData* PetInfo::GetNextSpecData() const {
 
 bool PetInfo::CanMerge() const {
     const PetSpecData* next = GetNextSpecData();
-    return next && _count >= next->need_upgrade_count;
+    return next && next->need_upgrade_count > 0 && _count >= next->need_upgrade_count;
 }
 
-const PetInfo::Dice& PetInfo::GetDiceStats() const {
-    const int set = _dicePresetIdxs.at(ResolvePreset(ActivePreset));
-    return this->*DiceSetFields[set >= 0 && set < std::ssize(DiceSetFields) ? set : 0];
+bool PetInfo::IsMaxLevel() const {
+    const PetSpecData* row = GetSpecData();
+    return !row || _level >= row->max_level;
 }
 
-std::pair<std::string_view, double> PetInfo::GetDiceStatValue(int slotIdx) const {
-    const Dice& lines = GetDiceStats();
-    if (slotIdx < 0 || slotIdx >= std::ssize(lines)) return {};
-    const DiceOptionSpecData* row = KxSpecData::GetDiceOption(lines[slotIdx]._id);
-    if (!row) return {};
-    return {lines[slotIdx]._stat, row->stat_min + row->stat_unit * static_cast<float>(_level)};
-}
-
-int AdventurePetData::GetPetCount() const {
-    return static_cast<int>(std::ranges::count_if(_petIds, [](int petId) { return petId > 0; }));
-}
-
-bool AdventurePetData::CanStartAdventure() const {
-    return _endDateTime.empty() && GetPetCount() > 0;
-}
-
-bool AdventurePetData::IsAdventuring() const {
-    return !_endDateTime.empty() && ToDateTime(_endDateTime) > KxTimer::GetTime();
-}
-
-bool AdventurePetData::IsReceiveAdventureReward() const {
-    return !_endDateTime.empty() && !IsAdventuring();
+bool PetInfo::IsEquiped() const {
+    return std::ranges::count(KxUserData::Mine().Pets().GetPetEquipData()._petIds, _petId) > 0;
 }
 
 const PetInfo* PetUserData::FindPet(int petId) const {
@@ -89,7 +65,7 @@ PetInfo* PetUserData::GetPet(int petId) {
     if (!row) return nullptr;
     PetInfo& added = _inventory.emplace_back();
     added._petId = row->pet_id;
-    for (const auto set : DiceSetFields) (added.*set).resize(row->dice_slot_count);
+    added.ResizeDice();
     return &added;
 }
 
@@ -102,6 +78,8 @@ void PetUserData::AddPet(int petId, int count) {
         pet->_isHave = true;
         pet->_level = 1;
         pet->_star = pet->GetSpecData()->star;
+        if (KxUserData::IsLoaded() && this == &KxUserData::Mine().Pets())
+            KxNoti::SetNoti(NewNotiPath(pet->_petId));
     }
     AddCopies(pet->_count, count, isFirst);
     Wallet::Changed(eItemType::pet_char)();
@@ -126,7 +104,9 @@ std::vector<RewardData> PetUserData::AddPet(eGrade grade, int count) {
 
 int PetUserData::GetTotalLevel() const {
     int total = 0;
-    for (const PetInfo& pet : _inventory) AddTo(total, pet._level);
+    for (const PetInfo& pet : _inventory) {
+        if (pet.GetSpecData()) AddTo(total, pet._level);
+    }
     return total;
 }
 
@@ -136,19 +116,25 @@ double PetUserData::GetTotalBonus() const {
     return std::trunc(GetTotalLevel() / bonus->value_0) * bonus->value_1;
 }
 
-bool PetUserData::CanMergeAndNoti() const {
-    bool canAny = false;
-    for (const PetInfo& pet : _inventory) {
-        if (!pet.GetNextSpecData()) continue;
-        const std::string path = "btn_pet/tab1/merge/cell_pet_levelup_" + ToText(pet._petId);
-        pet.CanMerge() ? KxNoti::SetNoti(path) : KxNoti::ClearNoti(path);
-        canAny = canAny || pet.CanMerge();
-    }
-    return canAny;
-}
+std::string PetUserData::NewNotiPath(int petId) { return "btn_pet/cell_pet_new_" + ToText(petId); }
+
+void PetUserData::ClearNewNoti(int petId) { KxNoti::ClearNoti(NewNotiPath(petId)); }
 
 const PetEquipData& PetUserData::GetPetEquipData(int presetIdx) const {
     return _equipPetData.at(ResolvePreset(presetIdx));
+}
+
+bool PetUserData::EquipPetData(int petId, int slotIdx, int presetIdx) {
+    PetSlots& slots = _equipPetData.at(ResolvePreset(presetIdx))._petIds;
+    if (std::ranges::count(slots, petId) > 0) return false;
+    slots.at(slotIdx) = petId;
+    KxEventHandler::CallPetBuffStatsRefresh();
+    return true;
+}
+
+void PetUserData::UnequipPetData(int petId) {
+    std::ranges::replace(_equipPetData.at(ResolvePreset(ActivePreset))._petIds, petId, 0);
+    KxEventHandler::CallPetBuffStatsRefresh();
 }
 
 PetSynergyData PetUserData::GetSynergyData(eElemental elemental) const {
@@ -172,35 +158,6 @@ void PetUserData::CheckEquipedSamePet() {
             if (std::ranges::count_if(before, isSame) > 1) petId = 0;
         }
     }
-}
-
-AdventurePetData& PetUserData::GetPetAdventureData(eElemental elemental, int difficulty) {
-    for (AdventurePetData& party : _adventurePetData) {
-        if (party._elemental == elemental && party._difficulty == difficulty) return party;
-    }
-    AdventurePetData& added = _adventurePetData.emplace_back();
-    added._elemental = elemental;
-    added._difficulty = difficulty;
-    return added;
-}
-
-static bool IsAnyParty(const PetUserData& pets, eElemental elemental,
-                       bool (AdventurePetData::*isSo)() const) {
-    return std::ranges::any_of(pets._adventurePetData, [&](const AdventurePetData& party) {
-        return party._elemental == elemental && (party.*isSo)();
-    });
-}
-
-bool PetUserData::CanStartAdventure(eElemental elemental) const {
-    return IsAnyParty(*this, elemental, &AdventurePetData::CanStartAdventure);
-}
-
-bool PetUserData::IsAdventuring(eElemental elemental) const {
-    return IsAnyParty(*this, elemental, &AdventurePetData::IsAdventuring);
-}
-
-bool PetUserData::CanReciveAdventureRewards(eElemental elemental) const {
-    return IsAnyParty(*this, elemental, &AdventurePetData::IsReceiveAdventureReward);
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "core/text/NumberText.h"
 #include "shell/cells/CellCard.h"
 #include "shell/cells/CellEquipment.h"
+#include "shell/cells/CellPet.h"
 #include "shell/cells/CellSSSItem.h"
 #include "shell/cells/CellSkill.h"
 #include "shell/cells/CellWingEssence.h"
@@ -68,18 +69,11 @@ std::string ProductName(const std::string& key) {
 std::optional<RewardLook> LookOfPet(const RewardData& reward) {
     if (reward._isRandom == 1) {
         if (!NamesOf<eGrade>().Find(reward._subText)) return std::nullopt;
-        return RewardLook{{.Icon = KxRes::GetEtcSprite(Kind::pet_char),
-                           .Grade = reward._subText,
-                           .IsRandom = true}};
+        return RewardLook{CellPet::LookOfRandom(reward._subText)};
     }
     const PetSpecData* pet = KxSpecData::GetPet(reward._id);
     if (!pet) return std::nullopt;
-    return RewardLook{{.Icon = KxRes::GetPortrait(pet->pet_key),
-                       .Grade = std::string(ToName(pet->grade)),
-                       .Stars = pet->star,
-                       .Corner = KxRes::GetElementalSprite(pet->elemental)},
-                      "",
-                      reward._subText};
+    return RewardLook{CellPet::LookOf(*pet), "", reward._subText};
 }
 
 std::optional<ItemLook> LookOfItem(const RewardData& reward) {

@@ -1,5 +1,6 @@
 #include "shell/widgets/TooltipPanel.h"
 
+#include "core/text/Extensions.h"
 #include "engine/draw/Screen.h"
 #include "engine/object/Scene.h"
 
@@ -14,6 +15,11 @@ void TooltipPanel::SetText(std::string_view titleKey, std::string_view descKey) 
     _txtDesc->Key = descKey;
 }
 
+void TooltipPanel::SetTitle(std::string text) {
+    _txtTitle->Key = "";
+    _txtTitle->Value = std::move(text);
+}
+
 void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
     Show();
     _content->W = widthSize;
@@ -24,15 +30,18 @@ void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
     if (alignment != eAlign::center) place.X += alignment == eAlign::left ? shift : -shift;
     const float reach = std::max((Screen::Units().X - widthSize) / 2, 0.0F);
     place.X = std::clamp(place.X, -reach, reach);
-    place.Y += (target.Size().Y + _content->Size().Y) / 2 + TooltipGap;
+    const float lift = (target.Size().Y + _content->Size().Y) / 2 + TooltipGap;
+    const bool fitsAbove = place.Y + lift + _content->Size().Y / 2 <= Screen::Units().Y / 2;
+    place.Y += fitsAbove ? lift : -lift;
     _content->At = Flat(place - GetGameObject().WorldPosition());
 }
 
 void KxUi::ShowTooltip(const Rect& target, float width, std::string_view titleKey,
-                       std::string_view descKey) {
+                       std::string_view descKey, const std::string& titleValue) {
     TooltipPanel* tooltip = Scene::Root().GetComponentInChildren<TooltipPanel>();
     if (!tooltip) return;
     tooltip->SetText(titleKey, descKey);
+    if (!titleValue.empty()) tooltip->SetTitle(ToLocalizedStringFormat(titleKey, titleValue));
     tooltip->Show(target, width);
 }
 

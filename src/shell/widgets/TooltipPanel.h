@@ -11,8 +11,10 @@ public:
     DESCRIBE(TooltipPanel);
 
     void SetText(std::string_view titleKey, std::string_view descKey);
+    void SetTitle(std::string text);  // in place of its key
     void Show() { GetGameObject().SetActive(true); }
-    // With `left` its left edge lies at that of the target. It never leaves the screen sideways.
+    // With `left` its left edge lies at that of the target. It never leaves the screen sideways,
+    // and stands below a target that has no room above it.
     void Show(const Rect& target, float widthSize, eAlign alignment = eAlign::center);
 
 private:
@@ -23,8 +25,9 @@ private:
 };
 
 namespace KxUi {
+// `titleValue` fills the "{0}" of the title.
 void ShowTooltip(const Rect& target, float width, std::string_view titleKey,
-                 std::string_view descKey);
-}
+                 std::string_view descKey, const std::string& titleValue = "");
+}  // namespace KxUi
 
 }  // namespace game

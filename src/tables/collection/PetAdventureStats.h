@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "core/enums/ItemType.h"
 #include "engine/data/Enum.h"
 
 namespace game::PetAdventureStats {
@@ -17,6 +20,11 @@ struct Data {
     StatType statType = StatType::none;
     double value1 = 0;  // in percent: the chance of a drop, or a bonus
     double value2 = 0;  // how much a drop gives
+
+    std::string ToString() const;
+    eItemType GetDropKind() const;  // `none` for an option that finds nothing
+    double GetGradeBonusPer() const;
+    double GetLevelMatDropPer(eItemType material) const;
 };
 
 }  // namespace game::PetAdventureStats

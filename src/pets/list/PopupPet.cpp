@@ -1,0 +1,37 @@
+#include "pets/list/PopupPet.h"
+
+#include "engine/ui/input/Touches.h"
+#include "pets/details/RootPetInfo.h"
+#include "pets/list/PetInfoUI.h"
+#include "shell/CvsSafeMode.h"
+#include "stats/HeroView.h"
+
+namespace game {
+
+COMPONENT(PopupPet);
+
+void PopupPet::ClosePopup() {
+    const auto top =
+        std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
+    if (top != _pages.rend() && Touches::IsBackPressed()) return (*top)->OnclickClose();
+    Popup::ClosePopup();
+}
+
+void PopupPet::OnEnablePopup() {
+    Popup::OnEnablePopup();
+    if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(false);
+}
+
+void PopupPet::OnHidden() {
+    for (const Ref<PetPage>& page : _pages) page->OnclickClose();
+    if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);
+    KxNoti::ClearAll("btn_pet/cell_pet_new_");
+}
+
+void PopupPet::OnPageChanged() {
+    if (!IsActive()) return;
+    _petInfoUI->RefreshUI();
+    if (auto& info = PageOf<RootPetInfo>(*this); info.IsShown()) info.RefreshUI();
+}
+
+}  // namespace game
