@@ -38,7 +38,7 @@ void ToggleSkill(const SkillSpecData* skill) {
 void TendSkills() {
     for (const eSkillType type : TendedTypes) {
         if (!NeedsTending(type)) continue;
-        Finger::Tap(Format("PopupSkill/tab[{0}]", static_cast<int>(type)));
+        Finger::Tap(Format("tab_{0}", ToName(type)));
         Finger::TryTap("_btnAllLevelUp");
         const std::vector<const SkillSpecData*> best = BestSkills(type);
         for (const SkillSpecData* skill : KxSpecData::GetSkills(type)) {
