@@ -12,7 +12,9 @@
 #include "playerdata/growth/AltarOfDeityUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/cells/CellSkill.h"
+#include "shell/guide/GuidHands.h"
 #include "stats/Stat.h"
+#include "tables/guide/GuideTables.h"
 
 namespace game {
 namespace {
@@ -66,6 +68,22 @@ TEST_F(EquipmentScreensTest, MergingWearingAndLevelsUpToTheCapReachTheFight) {
         EXPECT_EQ(RecordOf(Piece(2))._level, cap + 1);
         return "attack_damage";
     });
+}
+
+// Even when he wears his best already, and the screen opens on a tab without a piece.
+TEST_F(EquipmentScreensTest, TheHandLeadsThroughWearingAndLevelling) {
+    KxUserData::AddEquipment(2, 1);
+    WearBestEquipment().Run();
+    Give(eItemType::eqStone, 1000);
+    using enum eMissionCondition;
+    for (const auto& [asked, need] : {std::pair{eq_equip, 1}, {eq_level_up, 5}}) {
+        while (KxUserData::GetMissionCondition() != asked) ++KxUserData::GetMission()._missionLv;
+        StartGame();
+        Finger::Tap("btnMission");
+        for (int taps = 0; taps < 10 && KxUserData::GetMissionCnt(asked, 0) < need; ++taps)
+            Finger::Tap(GuidHands::Target());
+        EXPECT_EQ(KxUserData::GetMissionCnt(asked, 0), need);
+    }
 }
 
 TEST_F(EquipmentScreensTest, AHoldStopsAtItsGradeAndTheOptionReachesTheFight) {
