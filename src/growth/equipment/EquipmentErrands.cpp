@@ -88,6 +88,10 @@ bool CanDisassemble(const EquipmentSpecData& row) {
            RecordOf(row)._cnt > row.need_upgrade_count;
 }
 
+bool CanUnlockPowerAttack(const EquipmentSpecData& row) {
+    return IsSss(row) && IsWorn(row) && UnlockEnhanceSkill(row).IsAllowed();
+}
+
 // Opens a popup for a wanted piece and taps its button, a few times over.
 bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::string button) {
     const auto work = [=] {
@@ -124,6 +128,7 @@ const bool hasEquipmentErrands =
                   .Do = &GrowWornPieces}) &&
     AddPieceErrand("equipment-dice", &WantsDice, "_btnDice", "btnRoll") &&
     AddPieceErrand("equipment-merge", &CanMergeSss, "_btnMerge", "PopupEquipmentMerge/_btnMerge") &&
+    AddPieceErrand("equipment-powers", &CanUnlockPowerAttack, "_btnEnhance", "_btnUnlock") &&
     AddPieceErrand("equipment-parts", &CanDisassemble, "_btnDisassemble",
                    "PopupEquipDisassemble/_btnDisassemble");
 
