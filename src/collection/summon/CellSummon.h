@@ -38,7 +38,7 @@ private:
     FIELD(std::vector<Ref<PriceButton>>, _btnsPaid);
     FIELD(std::vector<Ref<GameObject>>, _goFreeLocks);
     FIELD(std::vector<Ref<UIRedDot>>, _paidDots);
-    FIELD(std::vector<Ref<GuidContent>>, _guides, eRule::Optional);  // the free button, button 1
+    FIELD(std::vector<Ref<GuidContent>>, _guides);  // the free button, button 1
 
     HANDLER(OnClickBtn1) { Press(Summon::Button1); }
     HANDLER(OnClickBtn2) { Press(Summon::Button2); }

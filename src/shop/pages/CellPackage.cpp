@@ -106,8 +106,8 @@ void CellPackage::Show(const Package& package) {
         _buy->InPlaceOfBuying = [] { KxUi::OpenPopup(ePopup::PopupADRemovePackage); };
     }
     const bool isOfShop = row.product_type == Utils::PRODUCT_TYPE_PACKAGE;
-    _guidContent->SetPath(isOfShop ? Format("tab_shop/subtab_package/pack_{0}", row.rNo) : "",
-                          0.05F);
+    _buy->GetGameObject().GetComponentInChildren<GuidContent>()->SetPath(
+        isOfShop ? Format("tab_shop/subtab_package/pack_{0}", row.rNo) : "", 0.05F);
 }
 
 void CellPackage::ShowAsLimited() {

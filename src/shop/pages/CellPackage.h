@@ -5,7 +5,6 @@
 namespace game {
 
 class BuyButton;
-class GuidContent;
 class SaleBadge;
 struct ShopSpecData;
 
@@ -54,7 +53,6 @@ private:
     FIELD(Ref<ItemList>, _cellRewards);
     FIELD(Ref<SaleBadge>, _sale);
     FIELD(Ref<BuyButton>, _buy);
-    FIELD(Ref<GuidContent>, _guidContent);
     FIELD(bool, _isLimitPackage) = false;  // it stands in their group, not on a shelf of a shop
 
     void OnEnable() override;
