@@ -8,6 +8,7 @@
 #include "engine/ui/Translation.h"
 #include "shell/cells/RewardLook.h"
 #include "shell/widgets/TooltipPanel.h"
+#include "tables/collection/CostumeTables.h"
 
 namespace game {
 
@@ -54,12 +55,16 @@ void CellReward::Refresh(eReveal fx) {
 }
 
 void CellReward::Explain() {
+    const CostumeSpecData* costume = _rewardData._eItemType == eItemType::costume
+                                         ? KxSpecData::GetCostume(_rewardData._id)
+                                         : nullptr;
     for (const std::string& name :
          {_rewardData._itemType, std::string(ToName(_rewardData._eItemType))}) {
         if (!Translation::Has(name + "_tooltip_title")) continue;
         Sound::Play("click");
         return KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth,
-                                 name + "_tooltip_title", name + "_tooltip_desc");
+                                 costume ? costume->name_key : name + "_tooltip_title",
+                                 name + "_tooltip_desc");
     }
 }
 

@@ -1,6 +1,9 @@
 // How the stand-in follows the guide missions.
 
 #include "game/dev/Errands.h"
+#include "game/dev/Visits.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/progress/MissionUserData.h"
 #include "shell/guide/GuidHands.h"
 #include "shell/guide/UIMission.h"
 
@@ -34,7 +37,8 @@ void FollowTheHand() {
                   .Kind = eErrand::Spend,
                   .Rest = 20,
                   .IsDue = &IsMissionOpen,
-                  .Do = &FollowTheHand});
+                  .Do = &FollowTheHand}) &&
+    Visits::AddFigure("mission", [] { return KxUserData::GetMission()._missionLv; });
 
 }  // namespace
 }  // namespace game

@@ -125,6 +125,17 @@ TEST_F(CardScreensTest, AChangedSynergyIsUploadedAndBreaksItsSet) {
     EXPECT_EQ(card._cnt + KxUserData::GetCardVoucher("sss"), 0);
 }
 
+TEST_F(CardScreensTest, AFailedUploadOfASynergyLeavesNoOverlayBehind) {
+    OwnCard(CardB, 1);
+    Enter(ePopup::PopupCard);
+    TapCard(CardB);
+    Finger::Tap("btnSynergy");
+    BackendFaults::LoseAnswer(1);
+    Tap("btnChange");
+    EXPECT_TRUE(CvsLoading::IsActive("cardChange"));
+    EXPECT_TRUE(RunUntil([] { return !CvsLoading::IsActive("cardChange"); }));
+}
+
 TEST_F(CardRulesTest, ASynergyShowsWhatItGivesAndOneWithoutAnotherIsNotPaidFor) {
     LoadTable<CardSynergySpecData>(
         "CardSynergy", {{"rNo", "synergy_type", "slot", "value_0"}, {"20", "7", "1", "0.03"}});

@@ -40,8 +40,8 @@ protected:
 using WardrobeRulesTest = GameTest;
 
 TEST_F(WardrobeTest, ExactlyThePriceBuysACostumeForTheFightAndTheProfile) {
-    Wallet::Receive(eItemType::gem, Baker().purchase_amount - Wallet::Count(eItemType::gem), "", 0);
     EnterAtBaker();
+    Wallet::Receive(eItemType::gem, Baker().purchase_amount - Wallet::Count(eItemType::gem), "", 0);
     for (const char* name : {"btnBuyCostume", "btnWear"}) Finger::Tap(name);
     EXPECT_EQ(Wallet::Count(eItemType::gem), 0);
     EXPECT_GT(Stats().costume_attack_damage_per, 0);
