@@ -255,7 +255,7 @@ PictureName KxRes::GetGuildEmblem(int emblemId) {
 }
 
 PictureName KxRes::GetAugmentationSprite(std::string_view spriteName) {
-    return Find("icon/", spriteName);
+    return Find("augments/", spriteName);
 }
 
 PictureName KxRes::GetAugmentationLevelSprite(int level) { return Find("emblems/numeral_", level); }

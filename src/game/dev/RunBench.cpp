@@ -45,7 +45,8 @@ void PlayRun(eStageType mode, const std::function<void(double milliseconds, int 
         FrameLoop::RunFrame();
     const auto& run = dynamic_cast<TimedRun&>(*CvsInGame::ins->GetGauge(mode));
     FrameLoop::RunFrame();
-    while (run.IsUndecided() && !Time::IsPaused()) {
+    while (run.IsUndecided()) {
+        if (Time::IsPaused()) KxUi::AllClosePopup();  // an offer of the transcend dungeon
         const auto before = std::ssize(KxEntity::GetEnemyList());
         const double milliseconds = Bench::Milliseconds(1, FrameLoop::RunFrame);
         if (run.IsUndecided())
@@ -60,7 +61,6 @@ void MeasureRunFrames() {
     LoadLatePlayer();
     std::pair<int, double> largestWave;
     for (const eStageType mode : {DungeonTower, DungeonGold, DungeonTranscend}) {
-        if (!CvsInGame::ins->GetGauge(mode)) continue;
         PlayRun(mode, [&](double milliseconds, int added) {
             largestWave = std::max(largestWave, {added, milliseconds});
         });
@@ -85,8 +85,8 @@ int CountObjects(const GameObject& object) {
 void MeasureChangesOfMode() {
     LoadLatePlayer();
     const auto change = [](int times) {
-        constexpr eStageType Round[] = {DungeonGold,  DungeonCrystal, DungeonEq, DungeonCard,
-                                        DungeonTower, DungeonSkill,   DungeonEq, Stage};
+        constexpr eStageType Round[] = {DungeonGold,  DungeonCrystal, DungeonEq,        DungeonCard,
+                                        DungeonTower, DungeonSkill,   DungeonTranscend, Stage};
         for (int i = 0; i < times; ++i) {
             SwitchTo(Round[i % std::size(Round)]);
             while (KxGame::ins->IsLoadingStage()) Scene::RunFrame(0.1);

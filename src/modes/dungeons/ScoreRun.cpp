@@ -9,10 +9,11 @@ namespace game {
 
 COMPONENT(ScoreRun);
 
-std::string ScoreRun::GetLevelText(eStageType dungeon, const BigInt& score) {
+std::string ScoreRun::GetBestText(eStageType dungeon, const BigInt& score) {
     const DungeonRewardSpecData* level = KxSpecData::GetDungeonRewardData(dungeon, score);
-    return Format("<color=yellow>{0}{1}</color>", level ? level->difficulty : 0,
-                  ToLocalizedString("diff"));
+    return Format("<color=green>{0}:</color> <color=yellow>{1}</color>",
+                  ToLocalizedString("best_rec"),
+                  ToLocalizedStringFormat("dungeon_level", level ? level->difficulty : 0));
 }
 
 void ScoreRun::OnOpen() {
@@ -20,8 +21,7 @@ void ScoreRun::OnOpen() {
     _score = 0;
     _level = KxSpecData::GetDungeonRewardData(_stageType, _score);
     const BigInt& best = GetDungeonRecord(_stageType);
-    _txtBest->Value = Format("{0}: {1} <size=18>{2}", ToLocalizedString("best_rec"),
-                             GetLevelText(_stageType, best), Describe(best));
+    _txtBest->Value = GetBestText(_stageType, best) + "  " + Describe(best);
     if (!_level) return Finish(eOutcome::Left);
     ShowProgress();
 }
@@ -50,7 +50,8 @@ void ScoreRun::Celebrate() {
 
 void ScoreRun::ShowProgress() {
     if (!_level) return;
-    _txtTitle->Value = ToLocalizedString(_titleKey) + " " + GetLevelText(_stageType, _score);
+    _txtTitle->Value = Format("{0} <color=yellow>{1}{2}</color>", ToLocalizedString(_titleKey),
+                              _level->difficulty, ToLocalizedString("diff"));
     const BigInt from = _level->_beforeSpecData ? _level->_beforeSpecData->need_power : BigInt();
     const BigInt way = _level->need_power - from;
     const bool isFull = way <= 0 || _score >= _level->need_power;

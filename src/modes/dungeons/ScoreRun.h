@@ -10,8 +10,8 @@ class ScoreRun : public DungeonRun {
 public:
     DESCRIBE(ScoreRun, DungeonRun);
 
-    // The level that belongs to a score, in yellow.
-    static std::string GetLevelText(eStageType dungeon, const BigInt& score);
+    // "Best: Level 12", for the level that belongs to the score.
+    static std::string GetBestText(eStageType dungeon, const BigInt& score);
 
     const DungeonRewardSpecData* GetLevel() const override { return _level; }
     const BigInt& GetScore() const { return _score; }

@@ -75,10 +75,8 @@ protected:
     void RefreshUI() override {
         const BigInt& record = GetDungeonRecord(_stageType);
         _cellRewards->Show(KxSpecData::GetDungeonRewardDatas(_stageType));
-        _txtBestRecord->Value =
-            Format("<color=green>{0}:</color> {1}  {2}", ToLocalizedString("best_rec"),
-                   ScoreRun::GetLevelText(_stageType, record),
-                   DungeonRun::Of<ScoreRun>(_stageType).Describe(record));
+        _txtBestRecord->Value = ScoreRun::GetBestText(_stageType, record) + "  " +
+                                DungeonRun::Of<ScoreRun>(_stageType).Describe(record);
     }
 
     void ClearStage() override {

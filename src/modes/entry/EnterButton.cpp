@@ -1,6 +1,7 @@
 #include "modes/entry/EnterButton.h"
 
 #include "core/KxEventHandler.h"
+#include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
 #include "core/text/TimeText.h"
@@ -30,18 +31,30 @@ void EnterButton::OnEnable() {
     Redraw();
 }
 
+void EnterButton::SetDull(bool isDull) {
+    _isDull = isDull;
+    Redraw();
+}
+
 void EnterButton::Redraw() {
     _goAdvert->SetActive(OffersAdvert());
     _goTicket->SetActive(!OffersAdvert());
-    _button->LooksEnabled = OffersAdvert() || KxUserData::GetTicketCnt(Mode) > 0;
+    _button->LooksEnabled = !_isDull && (OffersAdvert() || KxUserData::GetTicketCnt(Mode) > 0);
+}
+
+// The tickets of the ranked modes come at five, the others at midnight.
+static DateTime NextRefill(eStageType mode) {
+    using enum eStageType;
+    if (mode == DungeonTranscend || mode == Pvp || mode == PvpPet) return Utils::GetNext5HourDay();
+    return KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
 }
 
 void EnterButton::OnClickEnter() {
     if (!RequireNetwork() || (MayEnter && !MayEnter())) return;
     if (KxUserData::GetTicketCnt(Mode) > 0) return Act();
     if (!OffersAdvert()) {
-        const DateTime refill = KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
-        const std::string wait = Utils::ReplaceTimeLocalizedType1(refill - KxTimer::GetTime());
+        const std::string wait =
+            Utils::ReplaceTimeLocalizedType1(NextRefill(Mode) - KxTimer::GetTime());
         return KxUi::ShowAlert(ToLocalizedStringFormat(Lack, wait));
     }
     // The ticket is the player's also when the page has gone meanwhile.

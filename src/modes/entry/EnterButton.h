@@ -18,6 +18,8 @@ public:
     // Asked before any advert, for rules of the mode's own; it tells its reason itself.
     std::function<bool()> MayEnter;
 
+    void SetDull(bool isDull);  // also with a ticket
+
 private:
     FIELD(eStageType, Mode) = eStageType::None;
     FIELD(std::string, Advert);                      // its placement; none without one
@@ -32,6 +34,8 @@ private:
     void OnEnable() override;
     void Redraw();
     bool OffersAdvert() const;
+
+    bool _isDull = false;
 };
 
 }  // namespace game

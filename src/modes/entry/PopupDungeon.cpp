@@ -125,9 +125,7 @@ void CheckDungeonNoti(int) {
         {Lock::btn_transcendence_dungeon, DungeonTranscend,
          "tab_dungeon/tab2/tab_transcend_dungeon/btn_enter"}};
     for (const auto& [lock, dungeon, path] : Dots) {
-        const bool exists = dungeon != DungeonTranscend || Templates::Has("RootTranscendDungeon");
-        KxNoti::Set(path, exists && !Utils::IsContentLock(lock) &&
-                              KxUserData::GetAdsTicketCnt(dungeon) != 0);
+        KxNoti::Set(path, !Utils::IsContentLock(lock) && KxUserData::GetAdsTicketCnt(dungeon) != 0);
     }
 }
 

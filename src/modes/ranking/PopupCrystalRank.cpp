@@ -67,9 +67,8 @@ private:
 
     static std::string Describe(const PVPRankData& row) {
         const BigInt damage = Utils::ScoreToDamage(row.score);
-        return Format("<color=green>{0}:</color> {1}  {2}", ToLocalizedString("best_rec"),
-                      ScoreRun::GetLevelText(eStageType::DungeonCrystal, damage),
-                      Utils::GetNumberByKMBTBig(damage));
+        return ScoreRun::GetBestText(eStageType::DungeonCrystal, damage) + "  " +
+               Utils::GetNumberByKMBTBig(damage);
     }
 };
 COMPONENT(PopupCrystalRank);

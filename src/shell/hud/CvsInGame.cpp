@@ -12,6 +12,7 @@
 #include "game/ModeGauge.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
+#include "playerdata/growth/SkillUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/CvsSafeMode.h"
 #include "shell/KxUi.h"
@@ -23,6 +24,7 @@
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/live/EventTables.h"
+#include "tables/modes/TranscendTables.h"
 
 namespace game {
 
@@ -152,8 +154,17 @@ void CvsInGame::OfferStageClearAd() {
     KxUserData::SaveData();
 }
 
+// The week's ban is checked at the entry, and no preset may bring such a skill in later.
+static bool BreaksSkillBan(int preset) {
+    return gameState.StageType == eStageType::DungeonTranscend &&
+           KxSpecData::HoldsTranscendDungeonBanSkill(KxUserData::GetEquipSkills(preset));
+}
+
 void CvsInGame::OnClickPresetIdx(int index) {
-    if (index == KxUserData::Mine().GetPresetIdx() || !Utils::IsCanPresetChange()) return;
+    if (index == KxUserData::Mine().GetPresetIdx()) return;
+    if (BreaksSkillBan(index))
+        return KxUi::ShowAlert(ToLocalizedString("popup_transcend_dungeon_enter_error"));
+    if (!Utils::IsCanPresetChange()) return;
     KxUserData::SetPresetIdx(index);
     RefreshPreset();
 }

@@ -31,7 +31,11 @@ std::span<const int> KxSpecData::GetTranscendDungeonBanSkillIds() {
 }
 
 bool KxSpecData::IsTranscendDungeonBanSkill(int skillId) {
-    return std::ranges::count(GetTranscendDungeonBanSkillIds(), skillId) > 0;
+    return skillId > 0 && std::ranges::count(GetTranscendDungeonBanSkillIds(), skillId) > 0;
+}
+
+bool KxSpecData::HoldsTranscendDungeonBanSkill(const std::vector<int>& slots) {
+    return std::ranges::any_of(slots, &IsTranscendDungeonBanSkill);
 }
 
 const std::vector<Augmentation>& KxSpecData::GetAugmentations() { return augmentations.All(); }

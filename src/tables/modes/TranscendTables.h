@@ -44,6 +44,7 @@ namespace KxSpecData {
 
 std::span<const int> GetTranscendDungeonBanSkillIds();  // of this week; empty without a row
 bool IsTranscendDungeonBanSkill(int skillId);
+bool HoldsTranscendDungeonBanSkill(const std::vector<int>& slots);
 
 const std::vector<TranscendenceDungeonAugmentationSpecData>& GetAugmentations();
 const TranscendenceDungeonAugmentationSpecData* GetAugmentation(int rNo);

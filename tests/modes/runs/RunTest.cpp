@@ -14,7 +14,8 @@ namespace game {
 
 void RunTest::SetUp() {
     std::vector<Option> times;
-    for (const std::string dungeon : {"gold", "crystal", "eq", "card", "tower", "skill"})
+    for (const std::string dungeon :
+         {"gold", "crystal", "eq", "card", "tower", "skill", "transcendence"})
         times.push_back({dungeon + "_dungeon_time", 5});
     SetOptions(times);
     StartGame();

@@ -1,0 +1,76 @@
+// The package of the transcend dungeon, and its exchange.
+
+#include "core/clock/GameDay.h"
+#include "core/online/GameLogs.h"
+#include "shop/exchange/ExchangePage.h"
+#include "shop/offers/OfferPopup.h"
+#include "shop/pages/CellPackage.h"
+#include "shop/store/BuyButton.h"
+#include "tables/live/EventTables.h"
+#include "tables/live/ShopTables.h"
+
+namespace game {
+
+static double GetTranscendPackBonus(int number) {
+    return KxSpecData::GetOptionValue("pack_transcend_dungeon_package_reward_" + ToText(number));
+}
+
+class PopupTranscendDungeonPackage : public OfferPopup {
+public:
+    DESCRIBE(PopupTranscendDungeonPackage, OfferPopup);
+
+private:
+    FIELD(std::vector<Ref<Text>>, _txtRewards);
+    FIELD(Ref<ItemList>, _cellRewards);
+    FIELD(Ref<GameObject>, _goShowOnBuy);
+
+    void RefreshUI() override {
+        const ShopSpecData* row = KxSpecData::GetShop("pack_transcend_dungeon");
+        if (!row) return ClosePopup();
+        ShowProduct(*row);
+        _cellRewards->Show(row->GetRewardDatas());
+        for (int i = 0; i < std::ssize(_txtRewards); ++i) {
+            _txtRewards[i]->Value = ToLocalizedStringFormat(
+                "transcend_dungeon_package_desc" + ToText(i + 3),
+                "<color=green>" + Utils::GetThousandCommaText(GetTranscendPackBonus(i + 1)) +
+                    "</color>");
+        }
+        const bool isOwned = KxUserData::Mine().IsBuyTranscendDungeonPackage();
+        _buy->GetGameObject().SetActive(!isOwned);
+        _goShowOnBuy->SetActive(isOwned);
+    }
+};
+COMPONENT(PopupTranscendDungeonPackage);
+
+class RootTranscendExchange : public Component {
+public:
+    DESCRIBE(RootTranscendExchange);
+
+private:
+    FIELD(Ref<ExchangePage>, _page);
+
+    static double Discount(double listed) {
+        if (!KxUserData::Mine().IsBuyTranscendDungeonPackage()) return listed;
+        const float share = 1 - static_cast<float>(GetTranscendPackBonus(3)) / 100;
+        return std::ceil(share * static_cast<float>(listed));
+    }
+
+    static void Log(const EventExchangeSpecData& row, int coinsBefore, int) {
+        Debug::FBLog("transcend_exchange: " + row.reward_type);
+        Utils::TranscendExchange(row.rNo, row.reward_type, coinsBefore);
+    }
+
+    void OnEnable() override {
+        _page->Show({.Id = 447,
+                     .Currency = eItemType::trans_exchange,
+                     .LogTag = "초월 교환소",
+                     .LackKey = "popup_transcend_exchange_desc2",
+                     .SoldOutKey = "popup_transcend_exchange_desc1",
+                     .Log = &Log,
+                     .Discount = &Discount,
+                     .NextReset = &Utils::GetNext5HourWeek});
+    }
+};
+COMPONENT(RootTranscendExchange);
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+
+#include "shell/Screen.h"
+
+namespace game {
+
+// The gifts that were chosen in this run of the transcend dungeon.
+namespace Augments {
+
+constexpr int None = -1;
+using Offer = std::array<int, 3>;  // `None` fills it up
+
+const std::vector<int>& Chosen();
+Offer DrawRandomAugmentationId();  // first levels that are new, and next levels of those chosen
+void AddAgumentation(int rNo);
+void Clear();
+
+}  // namespace Augments
+
+// Holds the game still until one of the offers is taken.
+class PopupTranscendDungeonSelect : public Popup {
+public:
+    DESCRIBE(PopupTranscendDungeonSelect, Popup);
+
+    void Init(const Augments::Offer& offer);
+    HANDLER(ClosePopup) override;
+
+private:
+    FIELD(Ref<ItemList>, _cells);
+    FIELD(Ref<Button>, _btnConfirm);
+
+    HANDLER(OnclickCell) { _btnConfirm->LooksEnabled = true; }
+    HANDLER(OnclickConfirm);
+
+    void OnClosed() override { _pause.Release(); }
+    void OnHidden() override { _pause.Release(); }
+
+    Token _pause;
+};
+
+}  // namespace game
