@@ -9,6 +9,7 @@
 #include "modes/transcend/entry/TranscendBuffs.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "shell/cells/CellSkill.h"
+#include "shell/cells/ItemTile.h"
 #include "shell/hud/BottomButtons.h"
 #include "shop/store/Purchase.h"
 #include "tables/hero/SkillTables.h"
@@ -30,6 +31,21 @@ private:
     }
 };
 COMPONENT(RootTranscendDungeon);
+
+// Without level and copies; the tick tells which ones must be swapped.
+class CellRestingSkill : public ListCell<const SkillSpecData*> {
+public:
+    DESCRIBE(CellRestingSkill);
+
+    void Show(const SkillSpecData* const& skill) override {
+        _tile->Show(CellSkill::LookOf(*skill, false));
+        _tile->SetEquipped(std::ranges::count(KxUserData::GetEquipSkills(), skill->rNo) > 0);
+    }
+
+private:
+    FIELD(Ref<ItemTile>, _tile);
+};
+COMPONENT(CellRestingSkill);
 
 class RootTranscendDungeonEnter : public Component {
 public:
