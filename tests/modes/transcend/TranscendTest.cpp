@@ -176,7 +176,8 @@ TEST_F(TranscendTest, TheEntryRefusesARestingSkillAndASweepBeforeTheFirstRun) {
 }
 
 TEST_F(TranscendTest, NoPresetBringsARestingSkillIntoTheRun) {
-    KxUserData::GetEquipSkills(eSkillType::bow, 1) = {KxSpecData::GetTranscendDungeonBanSkillIds()[3]};
+    KxUserData::GetEquipSkills(eSkillType::bow,
+                               1) = {KxSpecData::GetTranscendDungeonBanSkillIds()[3]};
     Begin(Transcend);
     Tap("btnPreset2");
     EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 0);

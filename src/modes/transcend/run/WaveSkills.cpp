@@ -120,7 +120,10 @@ private:
         int lean = 0;
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
             lean += enemy->GetPosition().X < hero.X ? -1 : 1;
-        if (lean != 0) _facing = lean < 0 ? -1 : 1;
+        if (static_cast<float>(lean) * _facing < 0) {
+            _facing = -_facing;
+            _fxFiewWave->GetGameObject().SetActive(false);  // the last flame must not turn with him
+        }
         _fxRoot->Scale = Vector3{_facing, 1, 1};
         const Vector3 place = hero - Vector3{_facing * BehindHero, 0, 0};
         if (seconds == 0) _fxRoot->Position = place;
@@ -129,7 +132,7 @@ private:
 
     Routine Burst() {
         TakePlace(0.3);
-        _spChar->Play("attack");
+        _spChar->Play("fire");
         co_await Seconds(0.4);
         _fxFiewWave->GetGameObject().SetActive(true);
         _fxFiewWave->Play();
