@@ -67,6 +67,7 @@ TEST_F(MonsterTest, EveryMonsterAndBossFightsDiesAndReturnsToItsPool) {
     for (const std::string& name : Templates::NamesWith("Pooled")) {
         if (!name.starts_with("Enemy") && !name.starts_with("Boss")) continue;
         if (name == "BossCrystal") continue;  // it is only a target
+        if (Contains(name, "_")) continue;    // an effect of a boss
         SCOPED_TRACE(name);
         ++fighters;
         Hero->Hits = 0;

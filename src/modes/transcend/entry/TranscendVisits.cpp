@@ -71,8 +71,6 @@ bool AddTranscendStates() {
     });
 }
 
-constexpr int SkillTabs = 3;
-
 bool HasTranscendTicket() { return KxUserData::GetTicketCnt(eStageType::DungeonTranscend) > 0; }
 
 // Takes what rests this week out of his slots. Returns on the entry page.
@@ -80,16 +78,15 @@ bool PutRestingSkillsAway() {
     if (!KxSpecData::HoldsTranscendDungeonBanSkill(KxUserData::GetEquipSkills())) return true;
     Finger::Tap("btnSkills");
     const auto isInTheWay = [&](CellSkill& cell) {
-        const int id = cell.Row() ? cell.Row()->rNo : 0;
+        const int id = cell.Index() >= 0 && cell.Row() ? cell.Row()->rNo : 0;
         return KxSpecData::IsTranscendDungeonBanSkill(id) &&
                std::ranges::count(KxUserData::GetEquipSkills(), id) > 0;
     };
-    const Popup* skills = KxUi::GetOpenPopup(ePopup::PopupSkill);
-    for (int tab = 0; skills && tab < SkillTabs; ++tab) {
-        Finger::TryTap(&skills->GetGameObject().GetComponentInChildren<CommonTab>()->Tab(tab));
+    for (const char* tab : {"tab_dagger", "tab_bow", "tab_passive"}) {
+        Finger::Tap(tab);
         for (std::size_t left = KxSpecData::GetTranscendDungeonBanSkillIds().size(); left > 0;
              --left) {
-            if (Finger::TryTap(Finger::Find<CellSkill>(isInTheWay))) Finger::TryTap("OnClickEquip");
+            if (Finger::TryTap(Finger::Find<CellSkill>(isInTheWay))) Finger::TryTap("_btnEquip");
         }
     }
     return Finger::Go(ePopup::PopupDungeon) && Finger::TryTap("tabTranscend");
