@@ -86,6 +86,14 @@ void Entity::FindParts() {
                               _goShadow.Get());
 }
 
+void Entity::RefitFigure() {
+    GetHpBarTransform().Position = Vector3();
+    if (_tsDamageTxtPos) _tsDamageTxtPos->Position = Vector3();
+    if (_goShadow) _goShadow->GetComponent<Sprite>()->Width = 0;
+    _figureSize =
+        FitToFigure(*_spriteRenderer, GetHpBarTransform(), _tsDamageTxtPos.Get(), _goShadow.Get());
+}
+
 void Entity::OnCreate() {
     FindParts();
     if (!_atkColl) return;

@@ -175,6 +175,7 @@ protected:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
+    void RefitFigure();  // bar, shadow and numbers, after the figure has become another
 
     FIELD(eUnitType, _unitType) = eUnitType::None;
     FIELD(eTeamType, _teamType) = eTeamType::My;

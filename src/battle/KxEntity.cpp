@@ -26,11 +26,10 @@ void AddOnce(List& list, const Item* item) {
 
 // By index, since a step may change the list. Whoever moves into the place of one who has just
 // died waits for the next pass.
-void StepAll(const EntityList& list, bool onlyPets = false) {
+void StepAll(const EntityList& list) {
     for (std::size_t i = 0; i < list.size(); ++i) {
         Entity* actor = list[i].Get();
         if (!actor || !actor->IsTargetable()) continue;
-        if (onlyPets && actor->GetUnitType() != eUnitType::Pet) continue;
         Guard([&] { actor->EntityUpdate(); });
     }
 }
@@ -86,6 +85,7 @@ void KxEntity::OnPublished() {
         std::erase_if(_enemyTeamList, [](const Ref<Entity>& actor) {
             return !actor || !actor->GetGameObject().IsActive();
         });
+        std::erase_if(_followerList, [](const Ref<Entity>& pet) { return !pet; });
     });
 }
 
@@ -94,10 +94,11 @@ void KxEntity::OnFixedUpdate() {
         StepAll(_pvpPetList);
     } else if (IsMode(eStageType::Pvp)) {
         StepAll(_pvpList);
-        StepAll(_myTeamList, true);
+        StepAll(_followerList);
     } else {
         StepAll(_enemyTeamList);
         StepAll(_myTeamList);
+        StepAll(_followerList);
     }
     for (std::size_t i = 0; i < _updateEntityList.size(); ++i) {
         if (UpdateEntity* updater = _updateEntityList[i].Get())
@@ -112,6 +113,7 @@ const EntityList& KxEntity::GetEnemyList() {
 
 void KxEntity::PushEntity(Entity* actor) {
     if (!actor || actor->GetUnitType() == eUnitType::Clone) return;
+    if (actor->GetUnitType() == eUnitType::Pet) return AddOnce(_followerList, actor);
     AddOnce(actor->GetTeamType() == eTeamType::My ? _myTeamList : _enemyTeamList, actor);
 }
 
@@ -122,7 +124,9 @@ void KxEntity::PopEntity(Entity* actor) {
     std::erase(actor->GetTeamType() == eTeamType::My ? _myTeamList : _enemyTeamList, Ref(actor));
 }
 
-void KxEntity::PushPvpList(Entity* actor) { AddOnce(_pvpList, actor); }
+void KxEntity::PushPvpList(Entity* actor) {
+    actor && actor->GetUnitType() == eUnitType::Pet ? PushEntity(actor) : AddOnce(_pvpList, actor);
+}
 
 void KxEntity::PushPetPvpList(Entity* actor) { AddOnce(_pvpPetList, actor); }
 

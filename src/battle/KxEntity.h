@@ -89,6 +89,7 @@ private:
     FIELD(Ref<Entity>, _hero, eRule::Optional);
     EntityList _myTeamList;
     EntityList _enemyTeamList;  // every other team
+    EntityList _followerList;   // the pets of all teams, at whom nobody aims
     EntityList _pvpList;
     EntityList _pvpPetList;
     std::vector<Ref<UpdateEntity>> _updateEntityList;

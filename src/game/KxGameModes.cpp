@@ -81,7 +81,8 @@ void KxGame::StartStage(eStageType type) {
 
 // The boss lets the field move again when his entrance is over.
 void KxGame::StartBossInPlace() {
-    if (!std::exchange(_isStageSkip, false)) Hero().SetAnimation(eState::Idle);
+    std::exchange(_isStageSkip, false) ? Hero().SetHidePet(false)
+                                       : Hero().SetAnimation(eState::Idle);
     Hero().SetHideHpBar(false);  // a skipped stage comes here in the middle of his entrance
     SetEntityAllStop(true);
     Hero().GetSkillEntity()->AllSkillCoolReset();
@@ -120,6 +121,7 @@ void KxGame::SwapMap(eStageType type) {
     Hero().SetPosition(_curMap->GetHeroPos());
     Hero().SetHideCharacter(true);
     Hero().SetHideShadow(true);
+    Hero().SetHidePet(true);
     Follower::Instance->SetPosition(Hero().GetPosition());
     Camera::ins->Background = _curMap->_camColor;
     WendixPathfinder::ins->CalculateColliders();
@@ -141,6 +143,7 @@ void KxGame::OpenWithHero(eStageType type) {
 
 void KxGame::StartMode(eStageType type) {
     const Token loading([this] { _isLoadingStage = false; });
+    Hero().SetHidePet(false);
     Hero().SetHideHpBar(false);
     Hero().SetAnimation(eState::Idle);
     if (!std::exchange(_firstStart, true)) ShowSpeech(eSpeechType::game_start);

@@ -137,6 +137,7 @@ std::unique_ptr<UserDataEntity> UserDataEntity::OfOpponent(std::string_view save
         records.Arena = std::move(arena);
     } else {
         records.Arena->_pvp = records.Save->_pvp;
+        records.Arena->_pvpPet = records.Save->_pvpPet;
     }
     if (auto guild = DecodeGuild(guildText)) records.Guild = std::move(guild);
 

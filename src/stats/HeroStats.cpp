@@ -121,6 +121,7 @@ void HeroStats::RefreshPresetStats() {
     KxEventHandler::CallEquipSkillRefresh();
     KxEventHandler::CallEquipStatsRefresh(true);
     _heroEntity->RefreshWing();
+    _heroEntity->RefreshPet();
     _heroEntity->RefreshHpBar();
     gameState.RefreshNoti(true);
 }

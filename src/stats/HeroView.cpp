@@ -32,4 +32,8 @@ void RefreshWeapon() {
     if (hero) heroSource->RefreshWeapon();
 }
 
+void RefreshPet() {
+    if (hero) heroSource->RefreshPet(false, -1);
+}
+
 }  // namespace game::HeroView

@@ -16,6 +16,7 @@ public:
     virtual const WingLevelSpecData* GetWingLevelSpecData(int optionType) const = 0;
     virtual void RefreshWing() = 0;
     virtual void RefreshWeapon() = 0;
+    virtual void RefreshPet(bool /*isResetPos*/, int /*presetIdx*/) {}
 
 protected:
     ~Source() = default;
@@ -29,6 +30,7 @@ const Stat& GetStats();                                         // all zero with
 const WingLevelSpecData* GetWingLevelSpecData(int optionType);  // null without such a wing
 void RefreshWing();
 void RefreshWeapon();
+void RefreshPet();  // the followers become those of the present preset
 
 }  // namespace HeroView
 

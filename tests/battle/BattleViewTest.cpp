@@ -139,7 +139,7 @@ TEST_F(BattleViewTest, AnAimedEffectIsDrawnAtTheFigureAndHitsAtTheBody) {
 TEST_F(BattleViewTest, FriendsAreDrawnApartTooAndALastingAreaDrawsThemIn) {
     Templates::Load("Friends.ui",
                     "object #Crowd Crowd\n"
-                    "actor #Friend model=EnemyDewSlime Entity _unitType=Pet\n"
+                    "actor #Friend model=EnemyDewSlime Entity _unitType=Npc\n"
                     "object #Area CrowdArea _radius=2 at=8,0.8");
     Templates::Create("Crowd");
     Entity* friends[2];

@@ -108,7 +108,7 @@ pvp_pet_item_effect_2 1
 pvp_pet_item_effect_3 2
 pvp_pet_item_effect_4 2
 pvp_pet_leader_add_skill_per 20
-pvp_pet_weak_target_add_per 20
+pvp_pet_weak_target_add_per 8
 pvp_pet_ui_ranking_update_time 360
 
 # guild

@@ -4,36 +4,37 @@ from make_cards import STEPS
 from make_equipment import PET_DICE_GROUP, tier
 from table import GRADES, lines, numbered, rewards, rounded, table
 
-# hp, attack, attack speed, reach, whom it attacks
-BUILDS = dict(guard=(1500, 70, .8, 1, "near"), brawler=(1100, 100, 1, 1, "weak_near"),
-              thrower=(800, 110, 1, 4, "weak_low_hp"), helper=(950, 80, 1.1, 3, "near"))
+# hp, attack, blows a second, whom it attacks
+BUILDS = dict(guard=(1900, 70, .9, "near"), brawler=(1400, 100, 1.1, "weak_near"),
+              striker=(1050, 110, 1.1, "weak_low_hp"), helper=(1200, 80, 1.2, "near"))
 
-# key, build; its skill: kind, target, mana, the two values, size; what it brings on adventures
+# key, build, reach (1 for those whose attack is drawn as a blow), a factor on hp and attack that evens out the wins of
+# the command `pet-matches`; its skill: kind, target, mana, the two values, size; what it brings on adventures
 PETS = dict(
     fire="""
-    bear       guard    attack  near       5  0  170  1.5  drop_fire_level_mat
-    dinofire   thrower  attack  near       5  0  240  1.5  fire_level_mat_drop_per
-    dragon     thrower  attack  many_hp    7  0  320  2    drop_gem
-    fox        helper   buff    my_team    6  4   20  0    grade_bonus_per
-    uparupa    helper   attack  far        6  4   80  1.5  drop_boost_ticket_1
-    pumpkin    helper   buff    my_team    6  4   20  0    drop_pet_summon_ticket
-    wolf       brawler  attack  low_hp     5  0  380  0    drop_boost_ticket_2""",
+    bear       guard    3 1.00  attack  near       5  0  170  1.5  drop_fire_level_mat
+    dinofire   striker  1 1.04  attack  near       5  0  240  1.5  fire_level_mat_drop_per
+    dragon     striker  4 0.92  attack  many_hp    7  0  320  2    drop_gem
+    fox        helper   1 1.22  buff    my_team    6  4   20  0    grade_bonus_per
+    uparupa    helper   3 1.05  attack  far        6  4   80  1.5  drop_boost_ticket_1
+    pumpkin    helper   1 1.18  buff    my_team    6  4   20  0    drop_pet_summon_ticket
+    wolf       brawler  1 0.97  attack  low_hp     5  0  380  0    drop_boost_ticket_2""",
     water="""
-    bat        thrower  attack  near       5  4  100  0    drop_boost_ticket_1
-    crab       guard    buff    my_team    6  4   20  0    drop_water_level_mat
-    dinowater  thrower  attack  near       5  0  240  1.5  water_level_mat_drop_per
-    frog       brawler  attack  far        5  1  230  1    drop_gem
-    mushroom   helper   attack  many_hp    6  4   80  1.5  drop_pet_summon_ticket
-    slime      brawler  attack  near       5  0  250  1.5  drop_boost_ticket_3
-    turtle     guard    debuff  other_team 6  4   15  0    grade_bonus_per""",
+    bat        striker  1 1.05  attack  near       5  4  100  0    drop_boost_ticket_1
+    crab       guard    1 1.09  buff    my_team    6  4   20  0    drop_water_level_mat
+    dinowater  striker  1 0.98  attack  near       5  0  240  1.5  water_level_mat_drop_per
+    frog       brawler  1 0.92  attack  far        5  1  230  1    drop_gem
+    mushroom   helper   3 1.04  attack  many_hp    6  4   80  1.5  drop_pet_summon_ticket
+    slime      brawler  3 0.86  attack  near       5  0  250  1.5  drop_boost_ticket_3
+    turtle     guard    1 1.13  debuff  other_team 6  4   15  0    grade_bonus_per""",
     grass="""
-    bee        thrower  attack  low_hp     4  0  280  0    drop_gem
-    goblin     brawler  attack  near       4  0  220  1.5  drop_grass_level_mat
-    hedgehog   helper   buff    my_team    6  0    8  0    grass_level_mat_drop_per
-    rudolph    guard    attack  far        5  0  420  0    grade_bonus_per
-    skeleton   thrower  attack  near       5  5   90  1    drop_boost_ticket_1
-    slimeking  guard    attack  many_hp    7  0  380  2    drop_boost_ticket_2
-    zombies    brawler  buff    my_team    6  4   20  0    drop_pet_summon_ticket""")
+    bee        striker  4 0.93  attack  low_hp     4  0  280  0    drop_gem
+    goblin     brawler  1 0.83  attack  near       4  0  220  1.5  drop_grass_level_mat
+    hedgehog   helper   3 0.96  buff    my_team    6  0    8  0    grass_level_mat_drop_per
+    rudolph    guard    1 0.96  attack  far        5  0  420  0    grade_bonus_per
+    skeleton   striker  4 0.86  attack  near       5  5   90  1    drop_boost_ticket_1
+    slimeking  guard    3 0.93  attack  many_hp    7  0  380  2    drop_boost_ticket_2
+    zombies    brawler  1 1.10  buff    my_team    6  4   20  0    drop_pet_summon_ticket""")
 FLIGHTS = dict(frog=12, skeleton=6)     # how far the shots of their skills fly
 SKILL_STEP = .08            # a form adds so much of the skill's first strength
 LEVEL = .01                 # a level adds so much of hp and attack
@@ -58,15 +59,15 @@ def adventure_stat(name, form):
               " adventure_stat_value1 adventure_stat_value2")
 def pet():
     kinds = [(element, *row) for element, text in PETS.items() for row in lines(text)]
-    for number, (element, key, build, skill, target, mana, first, second, size, find) in enumerate(kinds, 1):
-        hp, attack, speed, reach, aim = BUILDS[build]
+    for number, (element, key, build, reach, might, skill, target, mana, first, second, size, find) in enumerate(kinds, 1):
+        hp, attack, speed, aim = BUILDS[build]
         for form, (grade, star) in enumerate(STEPS, 1):
-            factor = design.PET_GRADE ** (grade + (star - 1) / 2)
+            factor = float(might) * design.PET_GRADE ** (grade + (star - 1) / 2)
             body = [value for base in (hp, attack) for value in (int(rounded(base * factor)), rounded(base * factor * LEVEL))]
             # The copies are those of the form before; only SSS has stars.
             yield (100 * number + form, key, element, GRADES[grade], star * (grade == 6),
                    design.MERGE if star == 1 else design.SSS_MERGE, design.PET_LEVELS[grade], DICE_LINES[grade],
-                   PET_DICE_GROUP + tier(grade), *body, speed, reach, aim, int(reach > 1), 0, mana, skill, target,
+                   PET_DICE_GROUP + tier(grade), *body, speed, reach, aim, int(float(reach) > 1), 0, mana, skill, target,
                    first, rounded(float(second) * (1 + SKILL_STEP * (form - 1))), 0, FLIGHTS.get(key, size), size,
                    *adventure_stat(find, form))
 

@@ -55,6 +55,7 @@ void HeroEntity::LoadStats() {
 
 void HeroEntity::OnDestroy() {
     _heroStats.RemoveEvent();
+    DestroyPets();
     if (_moveJoystick) _moveJoystick->GetGameObject().Parent()->Destroy();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 
 #include "battle/paths/WendixAgent.h"
@@ -14,6 +15,7 @@ namespace game {
 
 class HeroSkillEntity;
 class MpBar;
+class PetEntity;
 
 // A hero on the field: the player's own, or a copy that fights with an opponent's record. A copy
 // gets its team and its record before it is first shown, and the record must outlive it.
@@ -55,6 +57,12 @@ public:
     void RefreshMaxMp();
     void AddMp(int count);
 
+    // The pets of a preset (-1: the present one), in the pet arena those of a deck.
+    using Pets = std::array<Ref<PetEntity>, 6>;
+    void RefreshPet(bool isResetPos = false, int presetIdx = -1) override;
+    void SetHidePet(bool isHide);
+    const Pets& GetPets() const { return _pets; }  // by slot; none where it is empty
+
     // Attacks. The clip of the weapon calls `Attack`.
     void Attack() override { NormalAttack(true); }
     void NormalAttack(bool isEventSend);
@@ -92,6 +100,8 @@ private:
     void OnUpdate() override;
     void OnDestroy() override;
     void LoadStats();
+    PetEntity& MakePet(std::size_t slot);
+    void DestroyPets();
 
     void UpdateTarget();
     eState ChooseAction();
@@ -125,6 +135,10 @@ private:
     Ref<Joystick> _moveJoystick;
     Ref<HeroSkillEntity> _skillEntity;
     bool _areStatsLoaded = false;
+
+    Pets _goPets;  // made when a slot is first used, and kept when it is emptied
+    Pets _pets;
+    bool _isVisiblePet = false;
 
     eWeaponType _weaponType = eWeaponType::dagger;
     Ref<Entity> _atkCollTarget;  // the nearest opponent within reach

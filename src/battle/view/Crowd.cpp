@@ -138,7 +138,7 @@ private:
     }
 
     static bool HoldInArea(Oval& oval, const Entity& actor) {
-        if (CrowdArea::shown.empty()) return false;
+        if (CrowdArea::shown.empty() || actor.GetUnitType() == eUnitType::Pet) return false;
         const Vector2 body = Flat(actor.GetCenterPos());
         for (const CrowdArea* area : CrowdArea::shown) {
             if (!area->Holds(body)) continue;

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "battle/HitInfo.h"
+#include "battle/pets/PetHitInfo.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Effects.h"
 #include "engine/base/Random.h"
@@ -28,6 +29,7 @@ constexpr Vector2 CriticalPlate{60, 88};
 constexpr Vector2 SkillPlate{34, 60};
 constexpr float Paleness = 0.25F;  // pure colours would glare beside the figures
 constexpr float WoundScale = 0.8F;
+constexpr float PetScale = 0.65F;   // twelve of them fight in little room
 constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quietest
 
 // A number that finds its place taken begins a line higher.
@@ -76,6 +78,21 @@ DamageText* DamageText::CreateDamageText(std::string_view text, const HitInfo& h
     return number;
 }
 
+DamageText* DamageText::CreateDamageText(std::string_view text, const PetHitInfo& hit, int fontSize,
+                                         int direction) {
+    HitInfo looks;
+    looks._isDamageTextBgShow = hit.IsDamageTextBgShow;
+    looks._damageTextBgColor = hit.DamageTextBgColor;
+    looks._damageFontColor = hit.DamageFontColor;
+    DamageText* number = CreateDamageText(text, looks, fontSize, direction);
+    if (!number) return nullptr;
+    const float scale = hit.DamageScale.X * PetScale;
+    number->GetGameObject().Scale = *number->GetGameObject().Scale * scale;
+    number->_halfSize = number->_halfSize * scale;
+    number->_swells = false;
+    return number;
+}
+
 void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, int direction) {
     const bool hasPlate = hit._isDamageTextBgShow;
     _isOfSkill = hasPlate && (!hit._isCritical || hit._attackType != eAttackType::NormalAttack);
@@ -99,6 +116,7 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     _root->Scale = Evenly(1);
     _direction = static_cast<float>(direction);
     _age = 0;
+    _swells = true;
     if (text == "Miss" && !hit._entity.IsNone()) {
         _motion = &DamageText::Miss;
         _root->Scale = Evenly(MissScale);
@@ -171,7 +189,7 @@ bool DamageText::Miss() {
 
 bool DamageText::Burst() {
     const float leaving = Share(0.35F, 0.25F);
-    const float grown = std::lerp(1.0F, 1.2F, Eased(Share(0, 0.15F)));
+    const float grown = _swells ? std::lerp(1.0F, 1.2F, Eased(Share(0, 0.15F))) : 1;
     _root->Position = _start - Vector3{0, 0.3F * leaving, 0};
     _root->Scale = Evenly(std::lerp(grown, 0.5F, Eased(leaving)));
     _txtMesh->Alpha = sprCritical->Alpha = Fading(leaving);

@@ -12,6 +12,7 @@ class WorldText;
 namespace game {
 
 struct HitInfo;
+struct PetHitInfo;
 
 // The number, or the word "Miss", that floats over an actor who was hit. It returns to its pool by
 // itself.
@@ -25,6 +26,8 @@ public:
     // In the colours of the hit, drifting to the left (-1), straight up (0) or to the right (1).
     // Null when the pool has none left or nobody looks.
     static DamageText* CreateDamageText(std::string_view text, const HitInfo& hit, int fontSize,
+                                        int direction);
+    static DamageText* CreateDamageText(std::string_view text, const PetHitInfo& hit, int fontSize,
                                         int direction);
 
     // A line or two higher if other numbers stand there. Where there is no room at all, those that
@@ -55,6 +58,7 @@ private:
     float _direction = 0;
     float _age = 0;
     bool _isOfSkill = false;
+    bool _swells = true;  // as it bursts
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "battle/view/Follower.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "battle/KxEntity.h"
 #include "battle/view/BossScene.h"
@@ -40,6 +41,20 @@ Vector2 MiddleOfEnemiesNear(Vector2 camera) {
         ++count;
     }
     return sum * (1.0F / std::max(count, 1));
+}
+
+// Of the box around those who still fight.
+std::optional<Vector2> MiddleOfPets() {
+    std::optional<Box> box;
+    for (const Ref<Entity>& pet : KxEntity::ins->GetPvpPetList(nullptr)) {
+        if (!pet || !pet->IsTargetable()) continue;
+        const Vector3 at = pet->GetCenterPos() + pet->GetShownShift();
+        const Box old = box.value_or(Box{at.X, at.Y, at.X, at.Y});
+        box = {std::min(old.Left, at.X), std::min(old.Bottom, at.Y), std::max(old.Right, at.X),
+               std::max(old.Top, at.Y)};
+    }
+    if (!box) return std::nullopt;
+    return Vector2{box->Left + box->Right, box->Bottom + box->Top} * 0.5F;
 }
 
 // The lowest that a camera of this size may stand, if the boss's head is to stay below the boxes.
@@ -93,10 +108,11 @@ Vector2 Follower::KeepingBossInView(Vector2 goal) {
 }
 
 void Follower::Lean(Vector2 camera, Vector2 hero) {
-    if (KxEntity::GetEnemyList().empty()) {
+    if (KxEntity::GetEnemyList().empty() && !IsPvpPetMode) {
         corrector = hero;
     } else {
-        const Vector2 goal = (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
+        const Vector2 goal = IsPvpPetMode ? MiddleOfPets().value_or(hero)
+                                          : (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
         const float share = std::min(LeanSpeed * static_cast<float>(Time::Delta()), 1.0F);
         corrector = corrector + (goal - corrector) * share;
     }

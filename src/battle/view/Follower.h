@@ -17,6 +17,7 @@ public:
     FIELD(float, cameraTrackingSpeed) = 0.2F;               // share of the way in each frame
     FIELD(bool, _notArea) = false;                          // it does not lean
     bool forceCorrectMode = false;                          // somebody else moves the camera
+    bool IsPvpPetMode = false;  // it leans towards the middle of the fighting pets
 
     void SetPosition(Vector3 position);  // at once
     void SetUpdate(bool follows) { _update = follows; }

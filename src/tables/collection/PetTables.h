@@ -15,6 +15,7 @@
 
 namespace game {
 
+struct PetAnimData;
 struct RewardData;
 
 // A row of the table "Pet": one form of a pet. Its next form has the next id and the same key.
@@ -53,6 +54,7 @@ struct PetSpecData {
     PetAdventureStats::Data adventureStat;
 
     std::string GetName() const;
+    const PetAnimData& GetAnimData() const;
     float GetTimeDownBonus() const;
     bool IsChangeTarget() const { return is_change_target == 1; }
     bool IsWeakElemental(eElemental targetElemental) const;  // the target is weak against this pet
