@@ -108,15 +108,21 @@ TEST_F(DungeonRunTest, AReplayedLevelPaysButLeavesTheRecordAndOffersNoWayOn) {
 
 TEST_F(DungeonRunTest, AResetInTheMiddleOfARunCostsNoTicket) {
     KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
-    Begin(DungeonEq);
-    SetNow("2027-01-05 05:00:01");
-    KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
-    KxUserData::Check5HourPass();
-    const int tickets = KxUserData::GetTicketCnt(DungeonEq);
-    KillUntilDecided();
-    AwaitStage();
-    EXPECT_EQ(KxUserData::GetTicketCnt(DungeonEq), tickets - 1);
-    EXPECT_EQ(RewardsShown, 1);
+    int day = 4;
+    for (const eStageType dungeon : {DungeonGold, DungeonCrystal, DungeonCard, DungeonEq, DungeonSkill, DungeonTower}) {
+        SCOPED_TRACE(ToName(dungeon));
+        KxUi::AllClosePopup();
+        Begin(dungeon);
+        SetNow(Format("2027-01-{0:00} 05:00:01", ++day));
+        KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
+        KxUserData::Check5HourPass();
+        const int tickets = KxUserData::GetTicketCnt(dungeon);
+        RewardsShown = 0;
+        dungeon == DungeonCrystal ? RunOutOfTime() : KillUntilDecided();
+        AwaitStage();
+        EXPECT_EQ(KxUserData::GetTicketCnt(dungeon), std::max(tickets - 1, 0));
+        EXPECT_EQ(RewardsShown, 1);
+    }
 }
 
 TEST_F(DungeonRunTest, TheThievesGoForTheCradleAndItsEndLosesTheRun) {
