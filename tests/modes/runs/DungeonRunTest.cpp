@@ -109,7 +109,8 @@ TEST_F(DungeonRunTest, AReplayedLevelPaysButLeavesTheRecordAndOffersNoWayOn) {
 TEST_F(DungeonRunTest, AResetInTheMiddleOfARunCostsNoTicket) {
     KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
     int day = 4;
-    for (const eStageType dungeon : {DungeonGold, DungeonCrystal, DungeonCard, DungeonEq, DungeonSkill, DungeonTower}) {
+    for (const eStageType dungeon :
+         {DungeonGold, DungeonCrystal, DungeonCard, DungeonEq, DungeonSkill, DungeonTower}) {
         SCOPED_TRACE(ToName(dungeon));
         KxUi::AllClosePopup();
         Begin(dungeon);
