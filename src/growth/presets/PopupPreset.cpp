@@ -14,6 +14,7 @@
 #include "shell/cells/CellEquipment.h"
 #include "shell/cells/CellSkill.h"
 #include "shell/hud/CvsInGame.h"
+#include "shell/cells/CellPet.h"
 #include "tables/collection/PetTables.h"
 #include "tables/hero/EquipmentTables.h"
 #include "tables/hero/SkillTables.h"
@@ -69,9 +70,7 @@ std::vector<Loaded> PetsOf(int preset) {
         const PetInfo* pet = id == 0 ? nullptr : pets.FindPet(id);
         const PetSpecData* row = pet ? pet->GetSpecData() : nullptr;
         if (!row) continue;
-        things.push_back(
-            {{KxRes::GetPortrait(row->pet_key), std::string(ToName(row->grade)), row->star},
-             pet->_level});
+        things.push_back({CellPet::LookOf(*row), pet->_level});
     }
     return things;
 }
