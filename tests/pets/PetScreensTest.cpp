@@ -1,4 +1,5 @@
 #include "battle/hero/HeroEntity.h"
+#include "battle/pets/PetEntity.h"
 #include "collection/summon/CellSummon.h"
 #include "core/clock/KxTimer.h"
 #include "game/PowerCutTest.h"
@@ -68,6 +69,8 @@ TEST_F(PetScreensTest, SummonedPetsFollowTheHeroAndStrengthenHim) {
     Finger::BackToField();
     Finger::Wait(0.5);
 
+    const auto& followers = dynamic_cast<HeroEntity&>(Hero()).GetPets();
+    EXPECT_TRUE(followers[0] && !followers[1] && followers[2]);
     EXPECT_GT(Hero().GetStats().fighting_attack_damage_per, before);
     EXPECT_FALSE(KxNoti::IsShowContains("cell_pet_new"));
 }

@@ -26,6 +26,7 @@ void PopupPet::OnHidden() {
     for (const Ref<PetPage>& page : _pages) page->OnclickClose();
     if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);
     KxNoti::ClearAll("btn_pet/cell_pet_new_");
+    HeroView::RefreshPet();
 }
 
 void PopupPet::OnPageChanged() {
