@@ -108,6 +108,12 @@ void CheckWings(WingUserDatas& wings) {
     }
 }
 
+void CheckPets(PetUserData& pets) {
+    pets._inventory.remove_if([](const PetInfo& pet) { return !pet.GetSpecData(); });
+    for (PetInfo& pet : pets._inventory)
+        pet._level = std::max(std::min(pet._level, pet.GetSpecData()->max_level), 0);
+}
+
 void Check(UserDataEntity& opponent) {
     // What an old save holds without presets moves into the first one when that is asked for.
     opponent.Equipments().GetEquipPresetData(0);
@@ -117,7 +123,7 @@ void Check(UserDataEntity& opponent) {
     CheckSkills(opponent.Skills());
     CheckCards(opponent.Card());
     CheckWings(opponent.Wing());
-    opponent.Pets()._inventory.remove_if([](const PetInfo& pet) { return !pet.GetSpecData(); });
+    CheckPets(opponent.Pets());
     for (PvpSkillPresetData& preset : opponent.Arena()._pvp._pvpSkillPresets) {
         Shorten(preset._equipList, Utils::MAX_PVP_SKILL_SLOT);
         preset.RefreshSpecialStats();

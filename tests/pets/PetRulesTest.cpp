@@ -88,6 +88,14 @@ TEST_F(PetRulesTest, ListsPutTheEquippedFirstAndLeaveOutPetsWithoutARow) {
     EXPECT_FALSE(MergeAllPets().IsAllowed());
 }
 
+TEST_F(PetRulesTest, AnotherPlayersPetsKeepToTheTable) {
+    Own(Bear + 1)._level = 9999;
+    Own(Fox + 1)._petId = 99999;
+    const auto other = UserDataEntity::OfOpponent(KxUserData::GetUserDataString(), "", "");
+    ASSERT_EQ(other->Pets()._inventory.size(), 1U);
+    EXPECT_EQ(other->Pets().GetTotalLevel(), KxSpecData::GetPet(Bear + 1)->max_level);
+}
+
 TEST_F(PetRulesTest, ALevelCostsTheTreatsOfItsElementUpToTheTop) {
     PetInfo& slime = Own(Slime + 1);
     slime._level = slime.GetSpecData()->max_level - 1;

@@ -14,9 +14,7 @@ namespace game {
 COMPONENT(CellPet);
 
 static const PvpPetPresetData& ChosenDeckOf(const PvpUserDatas& arena) {
-    const PvpPetUserData& pets = arena._pvpPet;
-    const int last = static_cast<int>(pets._presetData.size()) - 1;
-    return pets._presetData[std::clamp(pets._curPresetIdx, 0, last)];
+    return arena._pvpPet._presetData.at(arena._pvpPet._curPresetIdx);
 }
 
 bool CellPetData::IsEquiped() const {
