@@ -15,8 +15,7 @@ private:
     FIELD(Ref<CommonTab>, _tab);
     FIELD(Ref<ItemList>, _scrollView);
     FIELD(Ref<Button>, _btnAutoAdventure);
-    FIELD(Ref<Image>, _imgAutoAdventure);
-    FIELD(Ref<Text>, _txtAutoAdventure);
+    FIELD(Ref<Text>, _txtVerb);
     FIELD(Ref<GameObject>, _redDotAuto);
 
     void OnEnable() override {
@@ -58,9 +57,9 @@ private:
 
     void RefreshButton() {
         const bool isForReceiving = IsForReceiving(), isAllowed = AllAtOnce()->IsAllowed();
-        _txtAutoAdventure->Key =
+        _txtVerb->Key =
             isForReceiving ? "popup_pet_adventure_all_available" : "popup_pet_adventure_all_start";
-        _imgAutoAdventure->Skin = isForReceiving ? "button-gold" : "button-green";
+        _txtVerb->Tint = !isAllowed ? White : HexToColor(isForReceiving ? "#e9b400" : "#64cd00");
         _btnAutoAdventure->LooksEnabled = isAllowed;
         _redDotAuto->SetActive(isAllowed);
     }

@@ -99,6 +99,8 @@ void PetInfoUI::RefreshUI() {
     const PetSpecData* first = KxSpecData::GetPet(slots.front());
     _txtName->Value = first ? first->GetName() : ToLocalizedString("hud_pet");
     _rank->Show(first);
+    const PetInfo* owned = MyPets().FindPet(slots.front());
+    _txtLevel->Value = owned ? "Lv." + ToText(owned->_level) : "";
 }
 
 void PetInfoUI::OnClickCell(int index) {

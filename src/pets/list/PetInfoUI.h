@@ -22,6 +22,7 @@ private:
     FIELD(Ref<Rect>, _rtPropertiesBonus);
     FIELD(Ref<Text>, _txtName);
     FIELD(Ref<PetRank>, _rank);
+    FIELD(Ref<Text>, _txtLevel);
     FIELD(Ref<ItemList>, _petScroll);
     FIELD(Ref<Button>, _btnMergeAll);
     HANDLER(OnClickCell, int index);
