@@ -85,6 +85,7 @@ private:
     };
 
     static constexpr float Airiness = 1.1F;  // the size of an oval against the box of its figure
+    static constexpr float ArenaAiriness = 1.45F;  // twelve pets need room for their bars, too
     static constexpr float Firmness = 14;    // overlaps undone in a second
     static constexpr float HeroFirmness = 30;
     static constexpr float Homing = 1.2F;  // shifts undone in a second
@@ -176,7 +177,7 @@ private:
         return {actor.GetStance(),
                 Flat(actor.GetPosition()) + lag,
                 Flat(actor.GetShownPosition()) + lag + Vector2{0, half.Y},
-                half * Airiness,
+                half * (gameState.StageType == eStageType::PvpPet ? ArenaAiriness : Airiness),
                 half.Y * half.Y,
                 {}};
     }

@@ -20,6 +20,11 @@ void TooltipPanel::SetTitle(std::string text) {
     _txtTitle->Value = std::move(text);
 }
 
+void TooltipPanel::SetDesc(std::string text) {
+    _txtDesc->Key = "";
+    _txtDesc->Value = std::move(text);
+}
+
 void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
     Show();
     _content->W = widthSize;
@@ -37,11 +42,12 @@ void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
 }
 
 void KxUi::ShowTooltip(const Rect& target, float width, std::string_view titleKey,
-                       std::string_view descKey, const std::string& titleValue) {
+                       std::string_view descKey, const std::string& titleValue, const std::string& descValue) {
     TooltipPanel* tooltip = Scene::Root().GetComponentInChildren<TooltipPanel>();
     if (!tooltip) return;
     tooltip->SetText(titleKey, descKey);
     if (!titleValue.empty()) tooltip->SetTitle(ToLocalizedStringFormat(titleKey, titleValue));
+    if (!descValue.empty()) tooltip->SetDesc(ToLocalizedStringFormat(descKey, descValue));
     tooltip->Show(target, width);
 }
 

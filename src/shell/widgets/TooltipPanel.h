@@ -12,6 +12,7 @@ public:
 
     void SetText(std::string_view titleKey, std::string_view descKey);
     void SetTitle(std::string text);  // in place of its key
+    void SetDesc(std::string text);
     void Show() { GetGameObject().SetActive(true); }
     // With `left` its left edge lies at that of the target. It never leaves the screen sideways,
     // and stands below a target that has no room above it.
@@ -27,7 +28,7 @@ private:
 namespace KxUi {
 // `titleValue` fills the "{0}" of the title.
 void ShowTooltip(const Rect& target, float width, std::string_view titleKey,
-                 std::string_view descKey, const std::string& titleValue = "");
+                 std::string_view descKey, const std::string& titleValue = "", const std::string& descValue = "");
 }  // namespace KxUi
 
 }  // namespace game

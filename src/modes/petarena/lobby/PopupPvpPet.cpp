@@ -1,0 +1,172 @@
+// The pet arena's ranking and exchange, and the way to all its other pages.
+
+#include "core/Constants.h"
+#include "core/clock/GameDay.h"
+#include "core/online/GameLogs.h"
+#include "core/rules/PlayRules.h"
+#include "engine/ui/input/Touches.h"
+#include "game/dev/Errands.h"
+#include "game/dev/Showcase.h"
+#include "modes/petarena/PvpPet.h"
+#include "modes/petarena/lobby/PetArenaPages.h"
+#include "modes/ranking/RankingPage.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/arena/PvpUserDatas.h"
+#include "shell/cells/CellPet.h"
+#include "shop/exchange/ExchangePage.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/live/EventTables.h"
+
+namespace game {
+
+class RootPVPPetReward : public PetPage {
+public:
+    DESCRIBE(RootPVPPetReward, PetPage);
+};
+COMPONENT(RootPVPPetReward);
+
+class PopupPvpPet : public Popup {
+public:
+    DESCRIBE(PopupPvpPet, Popup);
+
+    FIELD(Ref<RankingPage>, _rankUI);
+
+    void Init() {
+        if (!KxUserData::Mine().CountryCode().empty()) _tab->Select(0);
+    }
+    void OnOpenedFromHud() override { Init(); }
+
+    // The back key closes only the uppermost page.
+    void ClosePopup() override {
+        const auto top = std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
+        top != _pages.rend() && Touches::IsBackPressed() ? (*top)->OnclickClose() : Popup::ClosePopup();
+    }
+
+    void OnHidden() override {
+        for (const Ref<PetPage>& page : _pages) page->OnclickClose();
+    }
+
+private:
+    FIELD(Ref<CommonTab>, _tab);
+    FIELD(Ref<ExchangePage>, _exchangeUI);
+    FIELD(Ref<RootPVPPetSetting>, _rootSettingUI);
+    FIELD(std::vector<Ref<PetPage>>, _pages);  // the lowest first
+
+    HANDLER(OnClickTab, int index) { index == 0 ? ShowRanking() : ShowExchange(); }
+    HANDLER(ShowPvpResultList) { KxUi::OpenPopup(ePopup::PopupPvpPetResultList); }
+    HANDLER(OnPageChanged) {
+        if (IsActive()) _rootSettingUI->Refresh();
+    }
+
+    HANDLER(OnClick1vs1) {
+        if (!Utils::CanEnterPVPBattle()) return KxUi::ShowAlert(ToLocalizedString("can_not_enter_pvp_battle"));
+        _rootSettingUI->Open();
+    }
+
+    void ShowRanking() {
+        const OptionSpecData* seconds = KxSpecData::GetOption("pvp_pet_ui_ranking_update_time");
+        const Arena arena = PvpPet::Rules();
+        if (std::exchange(Utils::Shared().IsRefreshPvpPet, false)) _rankUI->ExpireMyRow();
+        _rankUI->Show({.Id = arena.RankingId(),
+                       .LoadingKey = "GetPvpPetData",
+                       .CacheSeconds = seconds ? static_cast<int>(seconds->value_0) : 360,
+                       .AskMine = &KxUserData::GetMyPvpPetRankData,
+                       .OnUnranked = [arena] { arena.PushScore(); },
+                       .OnFailure = [this, arena] {
+                           if (!arena.RankingId()) Popup::ClosePopup();
+                       }});
+    }
+
+    void ShowExchange() {
+        _exchangeUI->Show({.Id = Utils::PVP_PET_EXCHANGE_EVENT_RNO,
+                           .Currency = eItemType::pvp_pet_exchange,
+                           .LogTag = "펫 투기장 교환소",
+                           .LackKey = "popup_pvp_pet_need_currency_desc",
+                           .SoldOutKey = "popup_pvp_pet_exchange_desc",
+                           .Log = [](const EventExchangeSpecData& row, int before, int) {
+                               Utils::PvpPetExchange(row.rNo, row.reward_type, before);
+                           },
+                           .NextReset = &Utils::GetNext5HourWeek});
+    }
+};
+COMPONENT(PopupPvpPet);
+
+namespace {
+
+PopupPvpPet& OpenPetArena() {
+    KxUserData::SetCountryCode("KR");
+    Showcase::Open(ePopup::PopupPvpPet);
+    return *KxUi::GetOpenPopup<PopupPvpPet>();
+}
+
+void MeetPartner() {
+    KxUserData::SetCountryCode("KR");
+    PvpPet::Get().TargetData.Set(MakeSparringPartner());
+    PvpPet::Rules().SwitchItem(2, true);
+    OpenPetArena();
+    Finger::Tap("btnPetMatch");
+}
+
+bool AddPetArenaState(const std::string& name, void (*open)(), std::vector<std::string> taps) {
+    return Showcase::Add("PopupPvpPet/" + name, {.Day = 120}, [=] {
+        open();
+        for (const std::string& target : taps) Finger::Tap(target);
+    });
+}
+
+void ShowPetHistory() {
+    for (int match = 0; match < 9; ++match) {
+        KxUserData::PushPvpPetResultData({._myWin = match % 3 != 0,
+                                          ._targetNick = "<b>Marmalade",
+                                          ._score = 30,
+                                          ._strExchange = "20 +10",
+                                          ._endTime = Format("2027-01-04 09:0{0}:00", match)},
+                                         false);
+    }
+    Showcase::Open(ePopup::PopupPvpPetResultList);
+}
+
+[[maybe_unused]] const bool isPetArenaShown =
+    Showcase::Add("PopupPvpPet/ranking", {.Day = 120}, [] { ShowSampleRanking(*OpenPetArena()._rankUI, 1400, 37); }) &&
+    AddPetArenaState("rewards", [] { OpenPetArena(); }, {"btnPetRewards"}) &&
+    AddPetArenaState("rank-rewards", [] { OpenPetArena(); }, {"btnPetRewards", "tabRanks"}) &&
+    AddPetArenaState("exchange", [] { OpenPetArena(); }, {"tabPetExchange"}) &&
+    AddPetArenaState("decks", &MeetPartner, {}) &&
+    AddPetArenaState("items", &MeetPartner, {"btnPetItems"}) &&
+    AddPetArenaState("pet", &MeetPartner, {"deckPet2"}) &&
+    AddPetArenaState("slot", &MeetPartner, {"deckPet2", "btnDeckOut", "btnDeckIn"}) &&
+    Showcase::Add("PopupPvpPetResultList/empty") && Showcase::Add("PopupPvpPetResultList/full", &ShowPetHistory);
+
+// Each empty slot gets the best pet of a kind that is not in the deck yet.
+void FillDeckByHand() {
+    for (int slot = 0; slot < PvpPetPresetData::SlotCount; ++slot) {
+        if (MyDeck()._petIds[slot] != 0) continue;
+        const std::vector<CellPetData> pets = PetScroll::Owned(&KxUserData::Mine().Arena());
+        const auto best = std::ranges::find_if(pets, [=](const CellPetData& one) {
+            return !MyDeck().IsSameKeyPet(one.Pet->_petId, slot);
+        });
+        if (best == pets.end()) return;
+        Finger::Tap("tab_" + std::string(ToName(best->Pet->GetSpecData()->elemental)));
+        Finger::Tap(Finger::Find<CellPet>([&](CellPet& cell) { return cell.Index() >= 0 && cell.Pet() == best->Pet; }));
+        Finger::Tap("btnDeckIn");
+        Finger::Tap("slot" + ToText(slot + 1));
+    }
+}
+
+[[maybe_unused]] const bool hasPetArenaErrand = Errands::Add({
+    .Name = "pet-arena",
+    .Kind = eErrand::Fight,
+    .Screen = ePopup::PopupPvpEnter,
+    .Rest = 60,
+    .IsDue = [] {
+        return !Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter) && Utils::CanEnterPVPBattle() &&
+               KxUserData::GetTicketCnt(eStageType::PvpPet) > 0 && !PetScroll::Owned().empty();
+    },
+    .Do = [] {
+        if (!Finger::TryTap("btnPvpPet") || !Finger::TryTap("btnPetMatch") || !Finger::CanTap("btnPetEnter")) return;
+        FillDeckByHand();
+        if (Finger::TryTap("btnPetEnter")) Finger::SeeRunThrough();
+    }});
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,181 @@
+// What is seen over a match of pets, and the way from its countdown to the next match.
+
+#include "backend/Backend.h"
+#include "core/Constants.h"
+#include "core/clock/GameDay.h"
+#include "game/KxGame.h"
+#include "game/dev/Showcase.h"
+#include "game/runs/TimedRun.h"
+#include "engine/text/Markup.h"
+#include "modes/petarena/PvpPet.h"
+#include "modes/petarena/TeamMarks.h"
+#include "modes/petarena/match/MapPvpPet.h"
+#include "modes/petarena/match/PopupPvpPetResult.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/KeyValueUserData.h"
+
+namespace game {
+
+// One owner and the hp of his team.
+class PvpPetSide : public Component {
+public:
+    DESCRIBE(PvpPetSide);
+
+    void Show(const UserDataEntity* owner, const std::string& name) {
+        _txtNick->Value = name;
+        _txtTitle->Value = owner ? TitleOf(*owner) : "";
+        _goMarks->SetActive(owner != nullptr);
+        if (!owner) return;
+        _petSynergy->Setting(*owner);
+        _petItemGroup->Init(*owner);
+    }
+
+    // Both sides have one scale, so the weaker team begins with the shorter bar.
+    void ShowHp(const BigInt& hp, const BigInt& scale) {
+        _sld->Value = scale > 0 ? std::min(static_cast<float>((hp * 100 / scale).ToInt()) / 100, 1.0F) : 1;
+        _txtTotalHp->Value = scale > 0 ? Utils::GetNumberByKMBTBig(hp) : "";
+    }
+
+private:
+    FIELD(Ref<Text>, _txtNick);
+    FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<Gauge>, _sld);
+    FIELD(Ref<Text>, _txtTotalHp);
+    FIELD(Ref<GameObject>, _goMarks);
+    FIELD(Ref<PvpPetSynergySlot>, _petSynergy);
+    FIELD(Ref<PvpPetItemGroup>, _petItemGroup);
+};
+COMPONENT(PvpPetSide);
+
+// The match decides; the clock of the run only shows its time.
+class PvpPetGauge : public TimedRun {
+public:
+    DESCRIBE(PvpPetGauge, TimedRun);
+
+    Routine Arrange(int) override {
+        PvpPet::Get().TargetData.Set(MakeSparringPartner());
+        PvpTargetData::Clear();
+        co_return;
+    }
+
+private:
+    static constexpr double SecondsBeforeResult = 2;
+
+    double Duration() const override { return PetMatch::PlayTime(); }
+
+    void OnOpen() override {
+        _match = {};
+        TotalDamageUI->ResetMeter();
+        _left->Show(&KxUserData::Mine(),
+                    Format("<color=#00D1E5>Lv.{0}</color> {1}", KxUserData::Mine().GetHeroLevel(),
+                           EscapeTags(Backend::Nickname())));
+        _right->Show(nullptr, "");
+        _goClock->SetActive(false);
+        _checkAutoChallengePvpPet->SetCheckBox(PvpPet::Get()._autoChallengeNextPvpPet);
+        ShowProgress();
+    }
+
+    void OnBegin() override {
+        _match = dynamic_cast<MapPvpPet&>(*KxGame::ins->_curMap)._match;
+        _match->CallHpChanged.Remove(this);
+        _match->CallEnded.Remove(this);
+        _match->CallHpChanged.Add(this, [this] { Redraw(); });
+        _match->CallEnded.Add(this, &PvpPetGauge::StopPvp);
+        for (const Ref<PetEntity>& pet : _match->GetTeam(true)) {
+            if (!pet) continue;
+            TotalDamageUI->AddDamage(pet->GetPetId(), 0);
+            pet->CallDamageDealt.Add(&*TotalDamageUI, &PvpPetTotalDamage::AddDamage);
+        }
+        const PvpTargetData& target = PvpPet::Get().TargetData;
+        _right->Show(target.UserData.get(),
+                     Format("{0} <color=#FFDD00>Lv.{1} ", EscapeTags(target.RankData.nickname),
+                            target.RankData.heroLv));
+        KxNoti::Check(eNoti::CheckPvpPetTicket);
+        StartRoutine(StartGame());
+    }
+
+    Routine StartGame() {
+        co_await CountIn();
+        _goClock->SetActive(true);
+        StartClock();
+        _match->Begin();
+    }
+
+    void ShowProgress() override {
+        const BigInt scale = _match ? std::max(_match->TotalHpLeft, _match->TotalHpRight) : BigInt();
+        _left->ShowHp(_match ? _match->CurHpLeft : BigInt(), scale);
+        _right->ShowHp(_match ? _match->CurHpRight : BigInt(), scale);
+    }
+
+    void OnTimeOut() override {}
+    void OnHeroDeath() override {}
+
+    void StopPvp() {
+        _txtTime->Value = Format("{0:F2}", _match->SecondsLeft());
+        Utils::Shared().IsRefreshPvpPet = true;
+        Finish(_match->HasLeftWon() ? eOutcome::Won : eOutcome::Failed);
+    }
+
+    void Win() override { StartRoutine(ShowResult()); }
+    void Fail() override { StartRoutine(ShowResult()); }
+
+    // Who leaves before it keeps the loss that his entry has recorded.
+    Routine ShowResult() {
+        co_await RealSeconds(SecondsBeforeResult);
+        const auto goOn = [gauge = Ref(this)] {
+            if (gauge && !gauge->IsOver()) gauge->StartRoutine(gauge->GoOn());
+        };
+        Guard([&] {
+            const auto result = PvpPet::Rules().Settle(_match->HasLeftWon(), PvpPet::Get().TargetData.RankData,
+                                                       _match->CurHpLeft, _match->CurHpRight);
+            KxUi::Open<PopupPvpPetResult>(result, TotalDamageUI->GetRanking(), goOn);
+        });
+        if (!KxUi::GetOpenPopup<PopupPvpPetResult>()) goOn();
+    }
+
+    Routine GoOn() {
+        if (std::exchange(_isGoingOn, true)) co_return;
+        const Token going([gauge = Ref(this)] {
+            if (gauge) gauge->_isGoingOn = false;
+        });
+        const Token block = CvsLoading::Block("PVP_PET_AUTO_BATTLE");
+        co_await NextFrame();
+        const bool goesOn = PvpPet::Get()._autoChallengeNextPvpPet &&
+                            KxUserData::GetTicketCnt(eStageType::PvpPet) != 0 && Utils::CanEnterPVPBattle();
+        if (!goesOn) {
+            ExitStage(true);
+            KxUi::OpenFromHud(ePopup::PopupPvpPet);
+            co_return;
+        }
+        // A new match ends this routine, and so does leaving.
+        const auto hasFailed = std::make_shared<bool>(false);
+        const auto onEntry = [hasFailed](bool isIn) { isIn ? KxUi::AllClosePopup() : void(*hasFailed = true); };
+        const auto onSearch = [onEntry, gauge = Ref(this)](bool isFound) {
+            isFound && gauge && !gauge->IsOver() ? PvpPet::Get().StartPvp(onEntry) : onEntry(false);
+        };
+        PvpPet::Get().FindPvpTargets(onSearch);
+        while (!*hasFailed) co_await NextFrame();
+        ExitStage(true);
+    }
+
+    HANDLER(OnCheckAuto, bool isOn) { PvpPet::Get()._autoChallengeNextPvpPet = isOn; }
+
+    FIELD(Ref<PvpPetSide>, _left);
+    FIELD(Ref<PvpPetSide>, _right);
+    FIELD(Ref<GameObject>, _goClock);
+    FIELD(Ref<Text>, _txtTime);
+    FIELD(Ref<CheckBox>, _checkAutoChallengePvpPet);
+    FIELD(Ref<PvpPetTotalDamage>, TotalDamageUI);
+
+    Ref<PetMatch> _match;
+    bool _isGoingOn = false;
+};
+COMPONENT(PvpPetGauge);
+
+[[maybe_unused]] static const bool isPetMatchShown = Showcase::Add("PvpPet", {.Day = 120}, [] {
+    KxUserData::SetKeyValue("is_use_pvp_pet_item_3", 1);
+    Showcase::StartMode(eStageType::PvpPet);
+    Finger::Wait(5);
+});
+
+}  // namespace game
