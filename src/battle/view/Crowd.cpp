@@ -86,7 +86,7 @@ private:
 
     static constexpr float Airiness = 1.1F;  // the size of an oval against the box of its figure
     static constexpr float ArenaAiriness = 1.45F;  // twelve pets need room for their bars, too
-    static constexpr float Firmness = 14;    // overlaps undone in a second
+    static constexpr float Firmness = 14;          // overlaps undone in a second
     static constexpr float HeroFirmness = 30;
     static constexpr float Homing = 1.2F;  // shifts undone in a second
     static constexpr float AreaHoming = 12;

@@ -28,7 +28,8 @@ const PvpHistory& Arena::History() const {
 }
 
 void Arena::Record(const PvpResultData& result, bool replacesLast) const {
-    (_isOfPets ? KxUserData::PushPvpPetResultData : KxUserData::PushPvpResultData)(result, replacesLast);
+    (_isOfPets ? KxUserData::PushPvpPetResultData : KxUserData::PushPvpResultData)(result,
+                                                                                   replacesLast);
 }
 
 int Arena::Score() const {
@@ -58,11 +59,13 @@ int Arena::MyTier() const {
 }
 
 std::string Arena::TierName(int tier) const {
-    return _isOfPets ? Utils::GetPvpPetTierName(ePvpPetTier{tier}) : Utils::GetPVPTierName(eTier{tier});
+    return _isOfPets ? Utils::GetPvpPetTierName(ePvpPetTier{tier})
+                     : Utils::GetPVPTierName(eTier{tier});
 }
 
 double Arena::TierScore(int tier) const {
-    return _isOfPets ? Utils::GetNeedTierScore(ePvpPetTier{tier}) : Utils::GetNeedTierScore(eTier{tier});
+    return _isOfPets ? Utils::GetNeedTierScore(ePvpPetTier{tier})
+                     : Utils::GetNeedTierScore(eTier{tier});
 }
 
 std::vector<RewardData> Arena::TierRewards(int tier) const {
@@ -90,14 +93,17 @@ void Arena::SwitchItem(int item, bool isOn) const {
 int Arena::GetUseTotalGem() const {
     int gems = 0;
     for (int item = 1; item <= ItemCount() && !HasItemPack(); ++item) {
-        const std::string price = Key(_isOfPets ? "item_gem_price" : "item_gem_price_" + ToText(item));
+        const std::string price =
+            Key(_isOfPets ? "item_gem_price" : "item_gem_price_" + ToText(item));
         if (IsItemOn(item)) gems += KxSpecData::GetOptionInt(price);
     }
     return gems;
 }
 
 float Arena::CoinBonus() const {
-    return IsItemOn(1) ? static_cast<float>(KxSpecData::GetOptionValue(Key("item_effect_1"))) * 0.01F : 0;
+    return IsItemOn(1)
+               ? static_cast<float>(KxSpecData::GetOptionValue(Key("item_effect_1"))) * 0.01F
+               : 0;
 }
 
 std::string_view Arena::Refusal() const {
@@ -171,7 +177,9 @@ std::optional<PvpResultData> Arena::Settle(bool isWin, const RankItemData& oppon
     }
     const auto [entryPoints, winPoints, entryCoins, winCoins] = amounts;
     const float factor = 1 + CoinBonus();
-    const auto withBonus = [=](int coins) { return Truncate<int>(factor * static_cast<float>(coins)); };
+    const auto withBonus = [=](int coins) {
+        return Truncate<int>(factor * static_cast<float>(coins));
+    };
     const int coins = entryCoins + (isWin ? winCoins : 0);
     if (isWin) {
         AddScore(winPoints);
@@ -183,7 +191,8 @@ std::optional<PvpResultData> Arena::Settle(bool isWin, const RankItemData& oppon
         ._myDmg = Utils::ToShortDouble(mine),
         ._targetDmg = Utils::ToShortDouble(his),
         ._score = static_cast<double>(entryPoints + (isWin ? winPoints : 0)),
-        ._strExchange = factor != 1 ? Format("{0} +{1}", coins, withBonus(coins) - coins) : ToText(coins),
+        ._strExchange =
+            factor != 1 ? Format("{0} +{1}", coins, withBonus(coins) - coins) : ToText(coins),
         ._endTime = ToDateString(Clock::LocalNow())};
     Record(result, true);
     PushScore();

@@ -51,7 +51,8 @@ public:
 
     // Draws a neighbour in the ranking and loads his records, with the input blocked. The callback
     // comes once, unless the asker is gone; null when the player has been told why not.
-    void FindOpponent(const Object& asker, std::function<void(const ArenaOpponent*)> onResult) const;
+    void FindOpponent(const Object& asker,
+                      std::function<void(const ArenaOpponent*)> onResult) const;
 
     // The key of what keeps the player out, or "".
     std::string_view Refusal() const;

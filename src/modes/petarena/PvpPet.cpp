@@ -69,7 +69,8 @@ void CheckPetTickets(int) {
                     KxUserData::GetAdsTicketCnt(eStageType::PvpPet) != 0);
 }
 
-[[maybe_unused]] const bool hasPetTicketRule = KxNoti::AddRule(eNoti::CheckPvpPetTicket, &CheckPetTickets);
+[[maybe_unused]] const bool hasPetTicketRule =
+    KxNoti::AddRule(eNoti::CheckPvpPetTicket, &CheckPetTickets);
 
 }  // namespace
 
@@ -94,7 +95,8 @@ bool PvpTargetData::Load() {
     }
     const bool isOfAnotherWeek =
         Utils::GetNext5HourWeek() <= ToDateTime(Preferences::GetText(CacheKey("last_date")));
-    if (!row || isOfAnotherWeek || !ConvertData(saveText, Preferences::GetText(CacheKey("pvp_data")))) {
+    if (!row || isOfAnotherWeek ||
+        !ConvertData(saveText, Preferences::GetText(CacheKey("pvp_data")))) {
         Clear();
         return false;
     }

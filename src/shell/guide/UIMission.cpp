@@ -70,8 +70,7 @@ void JoinOpenArenas() {
     if (HasScreen(ePopup::PopupPvpEnter) && !Utils::IsContentLock(eButtonUnlockType::btn_pvp)) {
         Utils::UpdateUserScore();
     }
-    if (HasScreen(ePopup::PopupPvpPet) &&
-        !Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {
         KxNoti::Check(eNoti::CheckPvpPetTicket);
         Utils::UpdatePvpPetUserScore();
     }

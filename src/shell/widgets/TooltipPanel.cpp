@@ -42,7 +42,8 @@ void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
 }
 
 void KxUi::ShowTooltip(const Rect& target, float width, std::string_view titleKey,
-                       std::string_view descKey, const std::string& titleValue, const std::string& descValue) {
+                       std::string_view descKey, const std::string& titleValue,
+                       const std::string& descValue) {
     TooltipPanel* tooltip = Scene::Root().GetComponentInChildren<TooltipPanel>();
     if (!tooltip) return;
     tooltip->SetText(titleKey, descKey);

@@ -26,9 +26,10 @@ private:
 };
 
 namespace KxUi {
-// `titleValue` fills the "{0}" of the title.
+// The values fill the "{0}" of the title and of the words.
 void ShowTooltip(const Rect& target, float width, std::string_view titleKey,
-                 std::string_view descKey, const std::string& titleValue = "", const std::string& descValue = "");
+                 std::string_view descKey, const std::string& titleValue = "",
+                 const std::string& descValue = "");
 }  // namespace KxUi
 
 }  // namespace game

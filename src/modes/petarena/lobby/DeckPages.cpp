@@ -23,7 +23,9 @@ bool RootPvpPetEquip::Place(int petId, int slot) {
     return false;
 }
 
-static double CostumeBonus(int stat) { return KxUserData::Mine().GetCostumeNewSpecialStat(stat).first; }
+static double CostumeBonus(int stat) {
+    return KxUserData::Mine().GetCostumeNewSpecialStat(stat).first;
+}
 
 static std::string ArenaAttackText(const PetInfo& pet) {
     const double bonus = CostumeBonus(114) + CostumeBonus(1006);
@@ -36,7 +38,8 @@ static std::string ArenaSkillText(const PetInfo& pet, bool isLeader) {
     constexpr int LeaderItem = 3;
     const UserDataEntity& mine = KxUserData::Mine();
     double bonus = CostumeBonus(115) + CostumeBonus(1007);
-    if (const auto* leader = KxSpecData::GetOption("pvp_pet_leader_add_skill_per"); leader && isLeader) {
+    if (const auto* leader = KxSpecData::GetOption("pvp_pet_leader_add_skill_per");
+        leader && isLeader) {
         const double item = mine.GetPvpPetItemValue(LeaderItem);
         bonus = (bonus + leader->value_0 + CostumeBonus(1029)) * (item > 0 ? item : 1);
     }
@@ -64,11 +67,13 @@ void RootPvpPetInfo::RefreshUI() {
         {ToLocalizedString("name_attack_damage"), ArenaAttackText(pet)},
         {ToLocalizedString("name_hp"), PetTexts::GetMaxHpToString(pet)},
         {ToLocalizedString("name_attack_speed"), PetTexts::GetAtkSpeedToString(pet)},
-        {ToLocalizedString("pvp_pet_need_mp"), PetTexts::GetNeedMpToString(pet, &KxUserData::Mine())}});
+        {ToLocalizedString("pvp_pet_need_mp"),
+         PetTexts::GetNeedMpToString(pet, &KxUserData::Mine())}});
     _txtNormalAtkTarget->Value = PetTexts::GetAtkTargetToString(pet);
     const float reach = pet.GetAttackDistance();
-    _txtNormalAtkRange->Value = reach <= 1 ? ToLocalizedString("pvp_pet_normal_atk_melee")
-                                           : ToLocalizedStringFormat("pvp_pet_normal_atk_range_m", reach);
+    _txtNormalAtkRange->Value = reach <= 1
+                                    ? ToLocalizedString("pvp_pet_normal_atk_melee")
+                                    : ToLocalizedStringFormat("pvp_pet_normal_atk_range_m", reach);
     _txtBattleSkillName->Value = PetTexts::GetSkillName(pet);
     _txtBattleSkillDesc->Value = ArenaSkillText(pet, isLeader);
     _goEquipButton->SetActive(!isInDeck);
@@ -98,7 +103,8 @@ void RootPvpPetItemSetting::RefreshUI() {
     const ShopSpecData* pack = KxSpecData::GetShop("pack_infinity_pvp_pet_item");
     const bool hasPack = arena.HasItemPack();
     _cells->Show(ArenaItem::AllOf(arena.Mode()));
-    _txtDesc->Value = ToLocalizedString(hasPack ? "popup_pvp_pet_item_using" : "pvp_pet_item_setting_popup_desc3");
+    _txtDesc->Value = ToLocalizedString(hasPack ? "popup_pvp_pet_item_using"
+                                                : "pvp_pet_item_setting_popup_desc3");
     _txtTotalUseGem->Value = Utils::GetThousandCommaText(arena.GetUseTotalGem());
     _gemRoot->SetActive(!hasPack);
     _productRoot->SetActive(pack && !hasPack);

@@ -38,8 +38,10 @@ public:
 
     // The back key closes only the uppermost page.
     void ClosePopup() override {
-        const auto top = std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
-        top != _pages.rend() && Touches::IsBackPressed() ? (*top)->OnclickClose() : Popup::ClosePopup();
+        const auto top = std::find_if(_pages.rbegin(), _pages.rend(),
+                                      [](auto& page) { return page->IsShown(); });
+        top != _pages.rend() && Touches::IsBackPressed() ? (*top)->OnclickClose()
+                                                         : Popup::ClosePopup();
     }
 
     void OnHidden() override {
@@ -59,7 +61,8 @@ private:
     }
 
     HANDLER(OnClick1vs1) {
-        if (!Utils::CanEnterPVPBattle()) return KxUi::ShowAlert(ToLocalizedString("can_not_enter_pvp_battle"));
+        if (!Utils::CanEnterPVPBattle())
+            return KxUi::ShowAlert(ToLocalizedString("can_not_enter_pvp_battle"));
         _rootSettingUI->Open();
     }
 
@@ -72,21 +75,22 @@ private:
                        .CacheSeconds = seconds ? static_cast<int>(seconds->value_0) : 360,
                        .AskMine = &KxUserData::GetMyPvpPetRankData,
                        .OnUnranked = [arena] { arena.PushScore(); },
-                       .OnFailure = [this, arena] {
-                           if (!arena.RankingId()) Popup::ClosePopup();
-                       }});
+                       .OnFailure =
+                           [this, arena] {
+                               if (!arena.RankingId()) Popup::ClosePopup();
+                           }});
     }
 
     void ShowExchange() {
-        _exchangeUI->Show({.Id = Utils::PVP_PET_EXCHANGE_EVENT_RNO,
-                           .Currency = eItemType::pvp_pet_exchange,
-                           .LogTag = "펫 투기장 교환소",
-                           .LackKey = "popup_pvp_pet_need_currency_desc",
-                           .SoldOutKey = "popup_pvp_pet_exchange_desc",
-                           .Log = [](const EventExchangeSpecData& row, int before, int) {
-                               Utils::PvpPetExchange(row.rNo, row.reward_type, before);
-                           },
-                           .NextReset = &Utils::GetNext5HourWeek});
+        _exchangeUI->Show(
+            {.Id = Utils::PVP_PET_EXCHANGE_EVENT_RNO,
+             .Currency = eItemType::pvp_pet_exchange,
+             .LogTag = "펫 투기장 교환소",
+             .LackKey = "popup_pvp_pet_need_currency_desc",
+             .SoldOutKey = "popup_pvp_pet_exchange_desc",
+             .Log = [](const EventExchangeSpecData& row, int before,
+                       int) { Utils::PvpPetExchange(row.rNo, row.reward_type, before); },
+             .NextReset = &Utils::GetNext5HourWeek});
     }
 };
 COMPONENT(PopupPvpPet);
@@ -127,7 +131,8 @@ void ShowPetHistory() {
 }
 
 [[maybe_unused]] const bool isPetArenaShown =
-    Showcase::Add("PopupPvpPet/ranking", {.Day = 120}, [] { ShowSampleRanking(*OpenPetArena()._rankUI, 1400, 37); }) &&
+    Showcase::Add("PopupPvpPet/ranking", {.Day = 120},
+                  [] { ShowSampleRanking(*OpenPetArena()._rankUI, 1400, 37); }) &&
     AddPetArenaState("rewards", [] { OpenPetArena(); }, {"btnPetRewards"}) &&
     AddPetArenaState("rank-rewards", [] { OpenPetArena(); }, {"btnPetRewards", "tabRanks"}) &&
     AddPetArenaState("exchange", [] { OpenPetArena(); }, {"tabPetExchange"}) &&
@@ -135,7 +140,8 @@ void ShowPetHistory() {
     AddPetArenaState("items", &MeetPartner, {"btnPetItems"}) &&
     AddPetArenaState("pet", &MeetPartner, {"deckPet2"}) &&
     AddPetArenaState("slot", &MeetPartner, {"deckPet2", "btnDeckOut", "btnDeckIn"}) &&
-    Showcase::Add("PopupPvpPetResultList/empty") && Showcase::Add("PopupPvpPetResultList/full", &ShowPetHistory);
+    Showcase::Add("PopupPvpPetResultList/empty") &&
+    Showcase::Add("PopupPvpPetResultList/full", &ShowPetHistory);
 
 // Each empty slot gets the best pet of a kind that is not in the deck yet.
 void FillDeckByHand() {
@@ -147,26 +153,33 @@ void FillDeckByHand() {
         });
         if (best == pets.end()) return;
         Finger::Tap("tab_" + std::string(ToName(best->Pet->GetSpecData()->elemental)));
-        Finger::Tap(Finger::Find<CellPet>([&](CellPet& cell) { return cell.Index() >= 0 && cell.Pet() == best->Pet; }));
+        Finger::Tap(Finger::Find<CellPet>(
+            [&](CellPet& cell) { return cell.Index() >= 0 && cell.Pet() == best->Pet; }));
         Finger::Tap("btnDeckIn");
         Finger::Tap("slot" + ToText(slot + 1));
     }
 }
 
-[[maybe_unused]] const bool hasPetArenaErrand = Errands::Add({
-    .Name = "pet-arena",
-    .Kind = eErrand::Fight,
-    .Screen = ePopup::PopupPvpEnter,
-    .Rest = 60,
-    .IsDue = [] {
-        return !Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter) && Utils::CanEnterPVPBattle() &&
-               KxUserData::GetTicketCnt(eStageType::PvpPet) > 0 && !PetScroll::Owned().empty();
-    },
-    .Do = [] {
-        if (!Finger::TryTap("btnPvpPet") || !Finger::TryTap("btnPetMatch") || !Finger::CanTap("btnPetEnter")) return;
-        FillDeckByHand();
-        if (Finger::TryTap("btnPetEnter")) Finger::SeeRunThrough();
-    }});
+[[maybe_unused]] const bool hasPetArenaErrand =
+    Errands::Add({.Name = "pet-arena",
+                  .Kind = eErrand::Fight,
+                  .Screen = ePopup::PopupPvpEnter,
+                  .Rest = 60,
+                  .IsDue =
+                      [] {
+                          return !Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter) &&
+                                 Utils::CanEnterPVPBattle() &&
+                                 KxUserData::GetTicketCnt(eStageType::PvpPet) > 0 &&
+                                 !PetScroll::Owned().empty();
+                      },
+                  .Do =
+                      [] {
+                          Finger::TryTap("btnPvpPet");
+                          if (!Finger::TryTap("btnPetMatch") || !Finger::CanTap("btnPetEnter"))
+                              return;
+                          FillDeckByHand();
+                          if (Finger::TryTap("btnPetEnter")) Finger::SeeRunThrough();
+                      }});
 
 }  // namespace
 }  // namespace game

@@ -28,7 +28,8 @@ public:
             _cellPets.at(slot)->Init(team[slot], &owner.Arena());
         }
         _txtTitle->Value = TitleOf(owner);
-        _txtNickname->Value = ToLocalizedStringFormat("level_desc", level) + " " + EscapeTags(nickname);
+        _txtNickname->Value =
+            ToLocalizedStringFormat("level_desc", level) + " " + EscapeTags(nickname);
         _petSynergy->Setting(owner);
         _petItemGroup->Init(owner);
     }
@@ -83,7 +84,8 @@ void RootPVPPetSetting::Refresh() {
 
 void RootPVPPetSetting::RefreshScrollView() {
     constexpr eElemental Tabs[] = {eElemental::fire, eElemental::grass, eElemental::water};
-    _petScroll->Show(PetScroll::Owned(Tabs[std::max(_tab->Selected(), 0)], &KxUserData::Mine().Arena()));
+    _petScroll->Show(
+        PetScroll::Owned(Tabs[std::max(_tab->Selected(), 0)], &KxUserData::Mine().Arena()));
     _petScroll->Select(ItemList::None);
 }
 
@@ -123,11 +125,13 @@ bool RootPVPPetSetting::MayEnter() {
         OnclickClose();
         return refuse("can_not_enter_pvp_battle");
     }
-    if (KxUserData::GetTicketCnt(eStageType::PvpPet) <= 0 && KxUserData::GetAdsTicketCnt(eStageType::PvpPet) <= 0)
+    if (KxUserData::GetTicketCnt(eStageType::PvpPet) <= 0 &&
+        KxUserData::GetAdsTicketCnt(eStageType::PvpPet) <= 0)
         return refuse("popup_pvp_pet_lack_pvp_pet_ticket");
     if (MyDeck().CheckEquipedPetCount() == 0) return refuse("popup_pvp_pet_enter_no_pet");
     if (MyDeck()._leaderId == 0) return refuse("popup_pvp_pet_enter_no_leader");
-    if (Wallet::Count(eItemType::gem) < PvpPet::Rules().GetUseTotalGem()) return refuse("need_currency_desc");
+    if (Wallet::Count(eItemType::gem) < PvpPet::Rules().GetUseTotalGem())
+        return refuse("need_currency_desc");
     return true;
 }
 

@@ -3,10 +3,10 @@
 #include "backend/Backend.h"
 #include "core/Constants.h"
 #include "core/clock/GameDay.h"
+#include "engine/text/Markup.h"
 #include "game/KxGame.h"
 #include "game/dev/Showcase.h"
 #include "game/runs/TimedRun.h"
-#include "engine/text/Markup.h"
 #include "modes/petarena/PvpPet.h"
 #include "modes/petarena/TeamMarks.h"
 #include "modes/petarena/match/MapPvpPet.h"
@@ -32,7 +32,8 @@ public:
 
     // Both sides have one scale, so the weaker team begins with the shorter bar.
     void ShowHp(const BigInt& hp, const BigInt& scale) {
-        _sld->Value = scale > 0 ? std::min(static_cast<float>((hp * 100 / scale).ToInt()) / 100, 1.0F) : 1;
+        _sld->Value =
+            scale > 0 ? std::min(static_cast<float>((hp * 100 / scale).ToInt()) / 100, 1.0F) : 1;
         _txtTotalHp->Value = scale > 0 ? Utils::GetNumberByKMBTBig(hp) : "";
     }
 
@@ -102,7 +103,8 @@ private:
     }
 
     void ShowProgress() override {
-        const BigInt scale = _match ? std::max(_match->TotalHpLeft, _match->TotalHpRight) : BigInt();
+        const BigInt scale =
+            _match ? std::max(_match->TotalHpLeft, _match->TotalHpRight) : BigInt();
         _left->ShowHp(_match ? _match->CurHpLeft : BigInt(), scale);
         _right->ShowHp(_match ? _match->CurHpRight : BigInt(), scale);
     }
@@ -126,8 +128,9 @@ private:
             if (gauge && !gauge->IsOver()) gauge->StartRoutine(gauge->GoOn());
         };
         Guard([&] {
-            const auto result = PvpPet::Rules().Settle(_match->HasLeftWon(), PvpPet::Get().TargetData.RankData,
-                                                       _match->CurHpLeft, _match->CurHpRight);
+            const auto result =
+                PvpPet::Rules().Settle(_match->HasLeftWon(), PvpPet::Get().TargetData.RankData,
+                                       _match->CurHpLeft, _match->CurHpRight);
             KxUi::Open<PopupPvpPetResult>(result, TotalDamageUI->GetRanking(), goOn);
         });
         if (!KxUi::GetOpenPopup<PopupPvpPetResult>()) goOn();
@@ -141,7 +144,8 @@ private:
         const Token block = CvsLoading::Block("PVP_PET_AUTO_BATTLE");
         co_await NextFrame();
         const bool goesOn = PvpPet::Get()._autoChallengeNextPvpPet &&
-                            KxUserData::GetTicketCnt(eStageType::PvpPet) != 0 && Utils::CanEnterPVPBattle();
+                            KxUserData::GetTicketCnt(eStageType::PvpPet) != 0 &&
+                            Utils::CanEnterPVPBattle();
         if (!goesOn) {
             ExitStage(true);
             KxUi::OpenFromHud(ePopup::PopupPvpPet);
@@ -149,9 +153,11 @@ private:
         }
         // A new match ends this routine, and so does leaving.
         const auto hasFailed = std::make_shared<bool>(false);
-        const auto onEntry = [hasFailed](bool isIn) { isIn ? KxUi::AllClosePopup() : void(*hasFailed = true); };
+        const auto onEntry = [hasFailed](bool isIn) {
+            isIn ? KxUi::AllClosePopup() : void(*hasFailed = true);
+        };
         const auto onSearch = [onEntry, gauge = Ref(this)](bool isFound) {
-            isFound && gauge && !gauge->IsOver() ? PvpPet::Get().StartPvp(onEntry) : onEntry(false);
+            isFound&& gauge && !gauge->IsOver() ? PvpPet::Get().StartPvp(onEntry) : onEntry(false);
         };
         PvpPet::Get().FindPvpTargets(onSearch);
         while (!*hasFailed) co_await NextFrame();

@@ -13,7 +13,8 @@ public:
     DESCRIBE(CellPvpPetDamage);
 
     void Show(const PetDamage& info) override {
-        const int percent = info.Total > 0 ? static_cast<int>((info.Damage * 100 / info.Total).ToInt()) : 0;
+        const int percent =
+            info.Total > 0 ? static_cast<int>((info.Damage * 100 / info.Total).ToInt()) : 0;
         _txtDamage->Value = Utils::GetNumberByKMBTBig(info.Damage);
         _txtPercent->Value = ToText(percent) + "%";
         _rtPer->Value = std::clamp(static_cast<float>(percent) / 100, 0.0F, 1.0F);
@@ -64,9 +65,9 @@ void PvpPetTotalDamage::OnLateUpdate() {
         return !pet || !pet->_isHave;
     });
     _cells->Show(std::move(ranking));
-    _txtDamage->Value = Format("{0} <color=#FDFF00>{1}</color>",
-                               ToLocalizedString("total_damage_ui_damage_desc"),
-                               Utils::GetNumberByKMBTBig(_totalDamage));
+    _txtDamage->Value =
+        Format("{0} <color=#FDFF00>{1}</color>", ToLocalizedString("total_damage_ui_damage_desc"),
+               Utils::GetNumberByKMBTBig(_totalDamage));
 }
 
 void PvpPetTotalDamage::SetArrowOpen(bool isOpen) {
