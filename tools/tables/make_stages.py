@@ -54,7 +54,8 @@ def stage_monster():
     armed, leap = design.FIRST_SUMMONS
     levels = zip(monster_curve("monster_hp", design.HP_GROWTH), monster_curve("monster_atk", design.ATTACK_GROWTH))
     for n, (hp, atk) in enumerate(levels, 1):
-        hp, evasion = hp * (leap if n >= armed else 1), design.evasion(n)
+        share = min(max(n - armed + 1, 0) / design.LEAP_STAGES, 1)
+        hp, evasion = hp * leap ** share, design.evasion(n)
         yield (round(design.exp(n), 1), int(atk), int(hp), evasion,
                int(atk) * design.BOSS_ATK, int(hp * design.boss_hp(n)), evasion)
 
