@@ -21,8 +21,8 @@ namespace game {
 COMPONENT(SkillInfo);
 
 static std::string LevelText(const SkillSpecData& row, int level, int bonus) {
-    const SkillLevelUpSpecData* step =
-        level > 0 ? KxSpecData::GetSkillLevelUp(row.grade, level) : nullptr;
+    if (level == 0) return "";
+    const SkillLevelUpSpecData* step = KxSpecData::GetSkillLevelUp(row.grade, level);
     return (step && step->need_count == 0 ? "Max " : "") +
            Format(bonus != 0 ? "Lv.<color=green>{0}</color><color=yellow>+{1}"
                              : "Lv.<color=green>{0}</color>",

@@ -18,8 +18,8 @@ COMPONENT(UISpeech);
 
 namespace {
 
-constexpr float PlainMargin = 30;
-constexpr float PortraitMargin = 120;
+constexpr float PlainMargin = 16;
+constexpr float PortraitMargin = 64;
 constexpr double SecondsBeforeSpeech = 0.03;
 constexpr double SecondsToRead = 1.5;
 constexpr double SecondsToFade = 0.3;
