@@ -1,3 +1,4 @@
+#include "core/PlayerAction.h"
 #include "core/text/Extensions.h"
 #include "engine/device/Application.h"
 #include "engine/time/Time.h"
@@ -51,6 +52,29 @@ TEST_F(SavingTest, DelayedUploadsBecomeOneAndGiveWayToOneThatRuns) {
     SaveServerData([this] { Log.push_back("dropped"); }, 1);
     Run(6);
     EXPECT_EQ(TakeLog(), Lines{"slow"});
+}
+
+TEST_F(SavingTest, AnActionIsKeptOnTheDeviceAtOnceAndUploadedAsItAsks) {
+    struct Earning : PlayerAction {
+        eSave Where = eSave::Local;
+        void Do() override { AddGold(1); }
+        eSave Saving() const override { return Where; }
+    } earning;
+    const std::tuple<eSave, bool, bool> cases[] = {{eSave::Upload, true, true},
+                                                   {eSave::Local, false, false},
+                                                   {eSave::UploadSoon, false, true},
+                                                   {eSave::UploadAll, true, true}};
+    for (const auto& [where, isUpAtOnce, isUpLater] : cases) {
+        SCOPED_TRACE(static_cast<int>(where));
+        earning.Where = where;
+        ASSERT_TRUE(earning.Run());
+        Run();
+        EXPECT_EQ(LocalGold(), GetGold());
+        Run(2);
+        EXPECT_EQ(UploadedGold() == GetGold(), isUpAtOnce);
+        Run(5);
+        EXPECT_EQ(UploadedGold() == GetGold(), isUpLater);
+    }
 }
 
 TEST_F(SavingTest, ALostConnectionEndsTheGameOnlyWhenSomebodyWaits) {

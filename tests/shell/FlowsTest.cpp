@@ -59,6 +59,17 @@ TEST_F(FlowsTest, ClaimAllTakesWhatIsReadyAndOnlyAWatchedAdvertTheRest) {
     EXPECT_EQ(Gems() - before, 25);
 }
 
+TEST_F(FlowsTest, EveryRuleOfADotRuns) {
+    // Rules stay for good, so these heed only a subject that the game never names.
+    constexpr int Subject = -77;
+    KxNoti::AddRule(eNoti::CheckNotice,
+                    [](int id) { KxNoti::Set(id == Subject ? "one" : "", true); });
+    KxNoti::AddRule(eNoti::CheckNotice,
+                    [](int id) { KxNoti::Set(id == Subject ? "two" : "", true); });
+    KxNoti::Check(eNoti::CheckNotice, Subject);
+    EXPECT_TRUE(KxNoti::IsShow("one") && KxNoti::IsShow("two"));
+}
+
 TEST_F(FlowsTest, AChanceIsPaidForWhateverComesOfIt) {
     struct Gamble : ChanceAction {
         double Chance = 0;

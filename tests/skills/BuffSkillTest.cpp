@@ -217,6 +217,34 @@ TEST_F(BuffSkills, AnOpponentsDaggerSeeksOurHero) {
     EXPECT_EQ(std::ranges::count(struck, Hero), std::ssize(struck));
 }
 
+TEST_F(BuffSkills, AnOpponentsWolvesAndClonesFightOurHeroAndEndWithTheirMaster) {
+    gameState.StageType = eStageType::Pvp;
+    Hero->Init();
+    Hero->SetProtected(true);
+    Hero->CallBackBeHit.Add(Hero, [this](Entity*, const HitInfo* hit) { Hits.push_back(*hit); });
+    for (const int id : {23, 43}) {
+        SCOPED_TRACE(id);
+        Equip({43}, {23});
+        HeroEntity& copy = *Templates::Create("Hero", nullptr, false).GetComponent<HeroEntity>();
+        copy._isRealHero = false;
+        copy.SetTeamType(eTeamType::Pvp1);
+        copy.SetUserData(&Record());
+        copy.SetPosition({3, 0});
+        copy.GetGameObject().SetActive(true);
+        for (Entity* hero : {Hero, &copy}) hero->SetPause(true);
+        HeroSkillEntity& skills = *copy.GetSkillEntity();
+        skills.AllSkillCoolReset();
+        copy.SetWeapon(id == 23, false);
+        ASSERT_TRUE(skills.UseSkill(skills.GetSkillData(id), false));
+        Play(3);
+        EXPECT_GT(CountHits(id), 0);
+
+        copy.GetGameObject().Destroy();
+        Play(1);
+        EXPECT_EQ(CountWolves() + CountOut("DoppelgangerDagger"), 0);
+    }
+}
+
 TEST_F(BuffSkills, AWolfKeepsItsPaceAndItsBuffWhileTheHeroChanges) {
     SummonsEntity& wolf = *SummonsEntity::Summon("Wolf", Ready(23));
     Buff(wolf, "fierce", "critical_rate", 100, 1);

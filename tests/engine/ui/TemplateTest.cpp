@@ -198,6 +198,16 @@ TEST_F(TemplateTest, TheCheckFindsEveryFaultInOneRun) {
                      "test.ui, line 8: A answers on less than 80 x 80 without the word small"}));
 }
 
+TEST_F(TemplateTest, TheCheckRefusesAShortNameThatFitsTwoPictures) {
+    Templates::Load("test.ui", R"(row #test-twins 400x40
+  image sprite=money/gold 40x40
+  image sprite=gold 40x40
+)");
+    EXPECT_EQ(
+        CheckTemplate("test-twins"),
+        Lines{"test.ui, line 3: two pictures are called gold: write money/gold or icon/gold"});
+}
+
 TEST_F(TemplateTest, AChangedFileShowsInLivingCopiesAndLeavesWhatCodeHasSet) {
     Display::Open({720, 1280}, false);
     Show("canvas #page\n  text #A 'a' 100x40 top left");
