@@ -157,7 +157,7 @@ summon_price_skill 5            add_gold_per 20
 summon_price_card 5             add_exp_per 5
 offline_kill_time 3             mastery_add_point 10
 add_game_speed 10               add_item_per 10
-summon_price_altar 10           ads_altar_summon_add_cnt 2
+summon_price_altar 10           add_item_per 10
 add_quest_week_reward 2         training_need_price 5
 add_boss_timer 2                daily_gem 70
 offline_kill_time 3             mastery_add_point 15

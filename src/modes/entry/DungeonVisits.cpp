@@ -7,6 +7,7 @@
 #include "modes/entry/DungeonPage.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "tables/guide/ContentsUnlockTable.h"
@@ -46,6 +47,11 @@ bool AddDungeonStates() {
         ShowPage(DungeonEq);
         KxUserData::AddTicketCnt(DungeonEq, -KxUserData::GetTicketCnt(DungeonEq));
     });
+    Showcase::Add("PopupDungeon/sweep-locked", {.Day = 7}, [] {
+        KxUserData::Mine().Profile()._vipLv = 1;
+        ShowPage(DungeonEq);
+        Finger::Tap("btnLess");
+    });
     Showcase::Add("PopupDungeon/level-locked", {.Day = 30}, [] {
         ShowPage(DungeonCard);
         Finger::Tap("btnMore");
@@ -65,7 +71,8 @@ bool CanWinNext(eStageType dungeon) {
     return next < std::ssize(levels) && (next == 0 || LevelNeeds::AreMet(*levels[next]));
 }
 
-// He plays for a better record, and sweeps where there is no hope of one.
+// He plays for a better record, and sweeps where there is no hope of one. Until his VIP level
+// allows that, he plays a level again.
 void SpendTickets(eStageType dungeon, bool hasLevels) {
     Finger::Tap(RowOf(dungeon));
     const bool hasWon = GetDungeonRecord(dungeon) > 0;
@@ -80,7 +87,17 @@ void SpendTickets(eStageType dungeon, bool hasLevels) {
         Finger::Tap(RowOf(dungeon));
     }
     if (hasLevels && !Finger::CanTap("btnClear")) Finger::TryTap("btnLess");
-    while (HasTicket(dungeon) && Finger::TryTap("btnClear")) Finger::ClearTheWay();
+    const auto spendsTicket = [dungeon](const char* button, void (*seeThrough)()) {
+        const int tickets = KxUserData::GetTicketCnt(dungeon);
+        if (tickets > 0 && Finger::TryTap(button)) seeThrough();
+        return KxUserData::GetTicketCnt(dungeon) < tickets;
+    };
+    while (spendsTicket("btnClear", &Finger::ClearTheWay)) {
+    }
+    if (hasLevels && spendsTicket("btnEnter", [] { Finger::SeeRunThrough(); }) &&
+        HasTicket(dungeon) && Finger::Go(ePopup::PopupDungeon)) {
+        SpendTickets(dungeon, hasLevels);
+    }
 }
 
 void ClimbTower() {

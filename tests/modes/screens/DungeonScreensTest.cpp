@@ -1,3 +1,4 @@
+#include "core/KxEventHandler.h"
 #include "core/text/Extensions.h"
 #include "engine/device/Device.h"
 #include "engine/ui/input/Reach.h"
@@ -6,6 +7,7 @@
 #include "modes/dungeons/LevelRun.h"
 #include "modes/runs/RunTest.h"
 #include "playerdata/CurrencyUserData.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/Wallet.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -51,6 +53,7 @@ TEST_F(DungeonScreensTest, EveryPageLeadsIntoItsDungeonAndKeepsTheTicket) {
 }
 
 TEST_F(DungeonScreensTest, OnlyLevelsThatAreWonCanBeSweptAndASweepPaysTheHighest) {
+    KxUserData::Mine().Profile()._vipLv = 2;
     OpenPage(DungeonEq, 30, 1);
     EXPECT_FALSE(Reach::Find("btnClear"));
     EXPECT_TRUE(Reach::Find("btnAutoNext"));
@@ -63,6 +66,20 @@ TEST_F(DungeonScreensTest, OnlyLevelsThatAreWonCanBeSweptAndASweepPaysTheHighest
     EXPECT_EQ(Wallet::Count(eItemType::eqOverStone) - stones,
               KxSpecData::GetDungeonRewardList(DungeonEq)[29]->reward_count_01);
     EXPECT_EQ(GetTicketCnt(DungeonEq), 0);
+}
+
+TEST_F(DungeonScreensTest, ASweepWaitsForTheVipLevelThatPromisesIt) {
+    KxUserData::Mine().Profile()._vipLv = 1;
+    OpenPage(DungeonCard, 3, 1);
+    Finger::Tap("btnLess");
+    Finger::Tap("btnClear");
+    EXPECT_TRUE(Contains(Alerts.back(), ToLocalizedString("vip_title_card_dungeon_clear")));
+    EXPECT_EQ(GetTicketCnt(DungeonCard), 1);
+
+    KxUserData::Mine().Profile()._vipLv = 2;
+    KxEventHandler::CallVipLevelRefresh();
+    Finger::Tap("btnClear");
+    EXPECT_EQ(GetTicketCnt(DungeonCard), 0);
 }
 
 TEST_F(DungeonScreensTest, ReplayingALevelSwitchesTheAutomaticNextOneOff) {
