@@ -69,6 +69,7 @@ class Runs(unittest.TestCase):
         self.assertNotIn("training", total["errands_never_run"])
         self.assertNotIn("PopupOfflineReward", total["popups_never_opened"])
         self.assertIn("StageBoss", total["modes_played"])
+        self.assertEqual(total["dots_left"], [])
 
     def test_the_gallery_has_a_picture_of_each_state(self):
         with tempfile.TemporaryDirectory() as folder:

@@ -83,6 +83,7 @@ void StandIn::Visit() {
     const double end = Time::RealNow() + MostSecondsOfErrands;
     while (Time::RealNow() < end && RunNextErrand()) {
     }
+    CallErrandsDone();
     Play(SecondsOnField);
 }
 

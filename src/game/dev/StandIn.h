@@ -19,6 +19,8 @@ public:
     void Visit();  // all errands that are due, then ten minutes of that
     void Run(const Errand& errand);
 
+    static inline Event<> CallErrandsDone;  // in each visit, before its minutes on the field
+
     std::set<std::string> ErrandsRun;
     double SecondsOfErrands = 0;
 
