@@ -4,6 +4,7 @@
 #include "shell/kinds/ListTab.h"
 #include "shop/passes/PassClaim.h"
 #include "shop/store/BuyButton.h"
+#include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
 
 namespace game {
@@ -115,10 +116,12 @@ void PassBoard::Refresh() {
     KxNoti::Check(eNoti::CheckPassNoti, static_cast<int>(_curType));
 }
 
-// All events share their products.
+// All events share their products, so that of an event that is over would buy the next one's pass.
 void PassBoard::ShowOffer() {
     const ShopSpecData* product = nullptr;
-    if (!_pass.empty() && !PassClaim::IsBought(*_pass.front())) {
+    const bool isOver =
+        PassClaim::IsOfEvent(_curType) && ToName(_curType) != KxSpecData::GetEventTypeToString();
+    if (!isOver && !_pass.empty() && !PassClaim::IsBought(*_pass.front())) {
         const std::string_view family = PassClaim::IsOfEvent(_curType) ? "event" : ToName(_curType);
         product = KxSpecData::GetShop(Format("pass_{0}_{1}", family, _pass.front()->pass_id));
     }

@@ -18,7 +18,7 @@ public:
     void ClosePopup() override {
         if (!TellIfTurning()) Popup::ClosePopup();
     }
-    void OnHidden() override { _suspense.reset(); }
+    void OnHidden() override { EndSuspense(); }
 
 private:
     static constexpr int UsualFreeSpins = 5;
@@ -65,11 +65,16 @@ private:
     }
 
     HANDLER(OnFinishedSpin) {
-        _suspense.reset();
+        EndSuspense();
         KxUi::ShowRewards({_prize}, PrizeSeconds, "spin_reward_title");
+        Refresh();
+    }
+
+    // Counters and dots catch up with the prize.
+    void EndSuspense() {
+        if (!std::exchange(_suspense, {})) return;
         KxEventHandler::CallGemCntRefresh();
         KxNoti::Check(eNoti::CheckSpinNoti);
-        Refresh();
     }
 
     void Refresh() {

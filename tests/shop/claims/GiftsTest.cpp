@@ -74,23 +74,26 @@ TEST_F(ClaimsTest, AfterANightEverythingTakesItsTurn) {
 // Each screen stays open over a midnight and a five o'clock; the last night is that to Monday.
 TEST_F(ClaimsTest, OpenScreensComeThroughTheResets) {
     StartGame();
-    const DateTime monday = AddDays(DateOf(KxTimer::GetTime()), 7);
-    Finger::Sleep(3 * 24 * 3600);
+    DateTime monday = DateOf(KxTimer::GetTime());
     for (const ePopup screen :
          {ePopup::PopupShop, ePopup::PopupPass, ePopup::PopupAttendanceCheck, ePopup::PopupQuest}) {
         SCOPED_TRACE(ToName(screen));
+        monday = AddDays(monday, 7);
+        Finger::BackToField();
+        Finger::Sleep(6 * 24 * 3600);
+        Finger::Wait(2);
         Finger::BackToField();
         KxUserData::ReceiveAttendanceCheckReward(ePassType::attendance_check, 1);
         KxUserData::AddQuestValue(eQuestCondiType::MonsterKill, 999);
         const int day = KxUserData::Mine().Profile()._dailyCount;
         ApproachHour(0, 5);
-        if (HasScreen(screen)) KxUi::OpenFromHud(screen);
+        KxUi::OpenFromHud(screen);
         Finger::Wait(11);
         EXPECT_EQ(KxUserData::Mine().Profile()._dailyCount, day + 1);
         EXPECT_FALSE(KxNoti::IsShow("btn_quest/subtab_daily"));
         ApproachHour(5, 2);
         Finger::Wait(3);
-        if (!HasScreen(screen)) continue;
+        EXPECT_EQ(DateOf(KxTimer::GetTime()), monday);
         EXPECT_EQ(shellState.OpenPopups, OpenPopups{screen});
         if (screen == ePopup::PopupQuest) {
             EXPECT_FALSE(Finger::CanTap("btnClaimAll"));
@@ -98,7 +101,6 @@ TEST_F(ClaimsTest, OpenScreensComeThroughTheResets) {
             EXPECT_EQ(Finger::FollowDots(), 1) << "the new day's stamp";
         }
     }
-    EXPECT_EQ(DateOf(KxTimer::GetTime()), monday);
 }
 
 TEST_F(ClaimsTest, TheRoadPaysWhatIsReachedAndItsButtonGoesWithTheLastGift) {

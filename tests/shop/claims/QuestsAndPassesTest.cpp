@@ -50,6 +50,26 @@ TEST_F(QuestsTest, ADailyQuestPaysOnceAndOnceMoreForAnAdvert) {
     EXPECT_EQ(KxUserData::GetQuestValue(Milestone).cnt, 1) << "the advert counts no second task";
 }
 
+TEST_F(QuestsTest, KillsRedrawAnOpenListOnceAFrameAndAClosedOneNever) {
+    ASSERT_TRUE(Finger::Go(ePopup::PopupQuest));
+    const ItemList& list =
+        Find<ItemList>(KxUi::GetOpenPopup(ePopup::PopupQuest)->GetGameObject(), "_list");
+    // Each redraw makes its claims anew; holding one keeps its address from being used again.
+    const auto shown = [&] { return list.Items<ClaimItem>().front().Offer; };
+    auto before = shown();
+    for (int kill = 0; kill < 3; ++kill) Hush(1);
+    EXPECT_EQ(shown(), before);
+    Finger::Wait(0.1);
+    EXPECT_NE(shown(), before);
+
+    Finger::BackToField();
+    Finger::Wait(1);
+    before = shown();
+    Hush(1);
+    Finger::Wait(0.1);
+    EXPECT_EQ(shown(), before);
+}
+
 TEST_F(QuestsTest, AllPaysMilestonesATapLaterAndRepeatsAsOftenAsIsDue) {
     Hush(35);
     KxUserData::AddQuestValue(eQuestCondiType::Training, 1);

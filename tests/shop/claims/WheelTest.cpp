@@ -87,6 +87,17 @@ TEST_F(WheelTest, ItStopsOnTheSliceThatWasPaid) {
     }
 }
 
+TEST_F(WheelTest, ATurnThatIsCutShortLeavesNoDot) {
+    LoadWheel("gem", {"1", "1", "1"});
+    Showcase::Give("ticketSpin", 1);
+    StartGame();
+    OpenTicketWheel();
+    Finger::Tap("btnSpin");
+    KxUi::GetOpenPopup(ePopup::PopupSpin)->Popup::ClosePopup();
+    Finger::Wait(1);
+    EXPECT_FALSE(KxNoti::IsShow("btn_spin/subtab_ticket"));
+}
+
 TEST_F(WheelTest, HoursOfRestShowAfterThePrize) {
     LoadWheel("offline_reward_1_hour", {"1", "1", "1"});
     Showcase::Give("ticketSpin", 1);

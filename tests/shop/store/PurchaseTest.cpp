@@ -174,14 +174,50 @@ TEST_F(PurchaseTest, TheFirstCurrencyOfAStoreStaysWithThePlayer) {
     KxIap::IsoCurrencyCode().clear();
 }
 
+TEST_F(PurchaseTest, EveryProductOfTheShopBringsAllThatItNames) {
+    StartGame();
+    for (const ShopSpecData* row : KxSpecData::GetIapShopDatas()) {
+        const std::string& type = row->product_type;
+        if (type.starts_with("event_") || type.starts_with("special_") || type == "bundle")
+            continue;
+        SCOPED_TRACE(row->product_key);
+        Offer offer = Offer::Of(*row);
+        // These bring gems and dice of their own.
+        std::erase_if(offer.Items, [](auto& item) { return item.Type == "offline_reward_1_hour"; });
+        const std::vector<RewardData> rewards = offer.Rewards();
+        ASSERT_EQ(rewards.size(), offer.Items.size());
+        const auto counts = [&] {
+            std::vector<double> owned;
+            for (const RewardData& reward : rewards) {
+                const bool isPlain = reward._id == 0 && reward._isRandom == 0 &&
+                                     Wallet::IsCounted(reward._eItemType);
+                owned.push_back(isPlain ? Wallet::Count(reward._eItemType) : -1);
+            }
+            return owned;
+        };
+        std::vector<double> expected = counts();
+        for (std::size_t i = 0; i < rewards.size(); ++i) {
+            if (expected[i] >= 0) expected[i] += rewards[i]._cnt;
+        }
+        Purchase::Buy(offer);
+        ASSERT_TRUE(TrialStore::IsAsking());
+        TrialStore::InUse()->Answer(true);
+        Run();
+        EXPECT_EQ(counts(), expected);
+        EXPECT_EQ(offer.TimesBought(), 1);
+    }
+}
+
+// Its goods lie in two records.
 TEST_F(PowerCutTest, APurchaseIsThereOnce) {
     StartGame();
     Run(1);
     const auto goods = [] {
         Run(0.5);
-        return Goods{1.0 * KxUserData::GetPayCnt(), GemsOwned(), 1.0 * KxUserData::GetVipLevel()};
+        return Goods{1.0 * KxUserData::GetPayCnt(), GemsOwned(), 1.0 * KxUserData::GetVipLevel(),
+                     Wallet::Count(eItemType::costume_bow_level_up_mat)};
     };
-    Purchase::Buy(Offer::Of(Product("gem_1")));
+    Purchase::Buy(Offer::Of(Product("limit_mission_6")));
     Goods paid;
     int found = 0;
     AtEveryCut(
@@ -193,7 +229,7 @@ TEST_F(PowerCutTest, APurchaseIsThereOnce) {
             const bool isPaid = !Store::Get().OpenReceipts().empty() || KxUserData::GetPayCnt() > 0;
             EXPECT_TRUE(isPaid || found == 0) << "a payment was forgotten";
             found += isPaid;
-            EXPECT_EQ(goods(), isPaid ? paid : (Goods{0, 0, 1}));
+            EXPECT_EQ(goods(), isPaid ? paid : (Goods{0, 0, 1, 0}));
         });
     EXPECT_GT(found, 2);
 }
