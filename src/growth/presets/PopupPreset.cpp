@@ -1,6 +1,7 @@
 #include "growth/presets/PopupPreset.h"
 
 #include "core/rules/PlayRules.h"
+#include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "growth/mastery/MasteryTree.h"
 #include "growth/presets/CellPreset.h"
@@ -137,6 +138,25 @@ void PopupPreset::ShowContents() {
     for (int type = 0; type < std::ssize(_txtMasterys); ++type)
         _txtMasterys[type]->Value = ToText(GetSpentMasteryPoints(eMasteryType{type}, preset));
 }
+
+// The stand-in looks over his presets, and fights with the one that has learned most.
+static void ChooseBestTrainedPreset() {
+    const auto trainingOf = [](int preset) {
+        int points = 0;
+        for (const auto type : {eMasteryType::attack, eMasteryType::skill, eMasteryType::battle})
+            points += GetSpentMasteryPoints(type, preset);
+        return std::pair(points, preset == KxUserData::Mine().GetPresetIdx());
+    };
+    const std::vector<int> presets = CellPreset::OpenPresets();
+    const auto best = std::ranges::max_element(presets, {}, trainingOf);
+    Finger::Tap(Format("CellPreset[{0}]", best - presets.begin()));
+}
+
+static const bool hasPresetErrand = Errands::Add({.Name = "presets",
+                                                  .Kind = eErrand::Spend,
+                                                  .Screen = ePopup::PopupPreset,
+                                                  .Rest = 3600,
+                                                  .Do = &ChooseBestTrainedPreset});
 
 static const bool arePresetsShown =
     Showcase::Add("PopupPreset/new") && Showcase::Add("PopupPreset/day365", {.Day = 365});
