@@ -12,6 +12,7 @@
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/growth/AwakeningCrystalUserData.h"
 #include "playerdata/growth/MasteryUserData.h"
+#include "services/RewardedAds.h"
 #include "shell/Screen.h"
 #include "stats/Stat.h"
 
@@ -146,8 +147,12 @@ TEST_F(HeroGrowthTest, OnlyANewCloverStartsWithoutAnAdvert) {
     EXPECT_GT(Hero().GetStats().attack_damage_per, bonus);
     Tap("_goBuffBtn");
     EXPECT_FALSE(Clover{2}.IsOn());
+    KxUi::AllClosePopup();  // the advert outlasts its popup
+    Run(CountdownAds::ShowSeconds + 1);
+    EXPECT_FALSE(KxNoti::IsShow("btn_clover/btn_ads_2"));
     Restart();
     EXPECT_TRUE(Clover{1}.IsOn());
+    EXPECT_TRUE(Clover{2}.IsOn());
 }
 
 TEST_F(HeroGrowthTest, OnlyThePresetOfTheFieldWaitsBetweenChanges) {

@@ -196,6 +196,17 @@ TEST_F(WingScreensTest, SelectAllSparesTheBestGradesAndWhatTheFilterKeeps) {
     EXPECT_EQ(EssenceFilter::Load().OptionCount, 2);
 }
 
+TEST_F(WingScreensTest, SelectAllHoldsWhileTheListStillMakesItsRows) {
+    StartGame();
+    for (int count = 0; count < 100; ++count) Appraised(101);
+    OpenEssenceDisassembleMany();
+    const GameObject& popup = KxUi::GetOpenPopup(ePopup::PopupEssenceDisassemble)->GetGameObject();
+    popup.GetComponentInChildren<CheckBox>()->GetGameObject().GetComponent<Button>()->Click();
+    Finger::Wait(1);
+    Finger::Tap("_btnDisassemble");
+    EXPECT_TRUE(KxUserData::GetInvenEssenceList(true).empty());
+}
+
 TEST_F(WingScreensTest, TheLinkOfAWingLeavesTheScreenOnlyWhileItsEventRuns) {
     StartGame();
     const int running = KxSpecData::GetEvent()->rNo;

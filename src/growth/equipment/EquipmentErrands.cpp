@@ -92,6 +92,34 @@ bool CanUnlockPowerAttack(const EquipmentSpecData& row) {
     return IsSss(row) && IsWorn(row) && UnlockEnhanceSkill(row).IsAllowed();
 }
 
+// Of the SSS piece that he wears, the first other kind with a copy to give.
+const EquipmentSpecData* FindDonorFor(const EquipmentSpecData& row) {
+    if (!IsSss(row) || !IsWorn(row) || row.star == TopStar) return nullptr;
+    if (!OwnsAllSss(row.GetEquipmentType())) return nullptr;
+    for (const EquipmentSpecData* other : GetShownEquipment(row.GetEquipmentType())) {
+        if (other != &row && IsSss(*other) && ChangeSssEquipment(other, &row).IsAllowed())
+            return other;
+    }
+    return nullptr;
+}
+
+bool HasDonor(const EquipmentSpecData& row) { return FindDonorFor(row) != nullptr; }
+
+void ChangeCopyForWornPiece() {
+    const EquipmentSpecData* worn = FindPiece(&HasDonor);
+    if (!worn) return;
+    const auto tapCell = [](const EquipmentSpecData* row, std::string_view list) {
+        Finger::Tap(Finger::Find<CellEquipment>([=](CellEquipment& cell) {
+            return cell.Row() == row && cell.GetGameObject().Parent()->Name == list;
+        }));
+    };
+    ChoosePiece(*worn);
+    Finger::Tap("_btnChange");
+    tapCell(FindDonorFor(*worn), "_cells");
+    tapCell(worn, "_changeCells");
+    Finger::Tap("PopupEquipChange/_btnChange");
+}
+
 // Opens a popup for a wanted piece and taps its button, a few times over.
 bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::string button) {
     const auto work = [=] {
@@ -126,6 +154,11 @@ const bool hasEquipmentErrands =
                   .Rest = 120,
                   .IsDue = [] { return FindPiece(&CanGrow) != nullptr; },
                   .Do = &GrowWornPieces}) &&
+    Errands::Add({.Name = "equipment-change",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupEquipment,
+                  .IsDue = [] { return FindPiece(&HasDonor) != nullptr; },
+                  .Do = &ChangeCopyForWornPiece}) &&
     AddPieceErrand("equipment-dice", &WantsDice, "_btnDice", "btnRoll") &&
     AddPieceErrand("equipment-merge", &CanMergeSss, "_btnMerge", "PopupEquipmentMerge/_btnMerge") &&
     AddPieceErrand("equipment-powers", &CanUnlockPowerAttack, "_btnEnhance", "_btnUnlock") &&

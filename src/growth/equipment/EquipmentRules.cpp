@@ -1,5 +1,6 @@
 #include "growth/equipment/EquipmentRules.h"
 
+#include "core/Constants.h"
 #include "core/enums/ShopEnums.h"
 #include "core/looks/GradeText.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -33,6 +34,11 @@ std::vector<const EquipmentSpecData*> GetShownEquipment(eEquipmentType type) {
         if (!IsSss(*row) || row->star == 1) shown.push_back(&BestStarOf(*row));
     }
     return shown;
+}
+
+bool OwnsAllSss(eEquipmentType type) {
+    return std::ranges::all_of(Utils::EQUIPMENT_SSS_STAR_1_ARRAY.at(static_cast<int>(type)),
+                               [](int id) { return IsOwned(*KxSpecData::GetEquipment(id)); });
 }
 
 std::string EquipmentName(const EquipmentSpecData& row) {

@@ -23,6 +23,7 @@ inline bool IsTopOfSs(const EquipmentSpecData& row) {
 const EquipmentSpecData& BestStarOf(const EquipmentSpecData& row);
 // In the order of the table, and each SSS piece once.
 std::vector<const EquipmentSpecData*> GetShownEquipment(eEquipmentType type);
+bool OwnsAllSss(eEquipmentType type);
 
 std::string EquipmentName(const EquipmentSpecData& row);  // "SS Dagger", the grade in its colour
 std::string MainStatText(const EquipmentSpecData& row, int level);

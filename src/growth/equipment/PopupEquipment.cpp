@@ -174,11 +174,6 @@ void PopupEquipment::RefreshCells() {
     _list->Select(_list->IndexOf(EquipCellData{_lastSpec}));
 }
 
-static bool OwnsAllSss(eEquipmentType type) {
-    return std::ranges::all_of(Utils::EQUIPMENT_SSS_STAR_1_ARRAY.at(static_cast<int>(type)),
-                               [](int id) { return IsOwned(*KxSpecData::GetEquipment(id)); });
-}
-
 void PopupEquipment::RefreshBtn() {
     const EquipmentSpecData& row = *_lastSpec;
     const bool isOwned = IsOwned(row);

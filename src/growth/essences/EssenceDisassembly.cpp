@@ -93,7 +93,7 @@ private:
     }
 
     void OnUpdate() override {
-        if (_firstRows.Grow()) ShowList();
+        if (_firstRows.Grow()) ShowRows();
     }
 
     static void ClearMarks() {
@@ -109,17 +109,25 @@ private:
         return rNos;
     }
 
+    std::vector<EssenceUserData*> Listed() const {
+        std::vector<EssenceUserData*> spare = KxUserData::GetInvenEssenceList(false);
+        std::erase_if(spare, [this](auto* it) { return _filter && _filter->Keeps(*it); });
+        return spare;
+    }
+
+    void ShowRows() {
+        std::vector<int> rNos;
+        for (const EssenceUserData* essence : Listed()) rNos.push_back(essence->_rNo);
+        _txtHideCount->Value =
+            ToLocalizedStringFormat("popup_disassemble_hide_essence_count",
+                                    KxUserData::GetInvenEssenceList(false).size() - rNos.size());
+        _scroll->Show(_firstRows.Of(std::move(rNos)));
+    }
+
     void ShowList() {
         ClearMarks();
-        const std::vector<EssenceUserData*> spare = KxUserData::GetInvenEssenceList(false);
-        std::vector<int> listed;
-        for (const EssenceUserData* essence : spare) {
-            if (!_filter || !_filter->Keeps(*essence)) listed.push_back(essence->_rNo);
-        }
-        _txtHideCount->Value = ToLocalizedStringFormat("popup_disassemble_hide_essence_count",
-                                                       spare.size() - listed.size());
         _checkAll->SetCheckBox(false);
-        _scroll->Show(_firstRows.Of(std::move(listed)));
+        ShowRows();
         _scroll->ScrollTo(0);
         RefreshTotalCnt();
     }
@@ -143,10 +151,10 @@ private:
     // The two best grades are marked only by hand.
     HANDLER(OnCheckAll, bool isChecked) {
         if (!isChecked) ClearMarks();
-        for (const int rNo : isChecked ? _scroll->Items<int>() : std::vector<int>()) {
-            EssenceUserData* essence = KxUserData::GetInvenEssence(rNo);
-            const WingEssenceSpecData* row = essence ? essence->GetWingEssenceSpecData() : nullptr;
-            if (row && !ToLower(row->grade).starts_with("ss")) essence->_isSelect = true;
+        for (EssenceUserData* essence : Listed()) {
+            const WingEssenceSpecData* row = essence->GetWingEssenceSpecData();
+            if (isChecked && row && !ToLower(row->grade).starts_with("ss"))
+                essence->_isSelect = true;
         }
         RefreshTotalCnt();
     }

@@ -22,7 +22,7 @@ namespace {
 void GoToEssences() {
     Finger::Tap("tabWing");
     Finger::Tap("tabEssences");
-    Finger::Wait(0.2);
+    Finger::Wait(0.5);
 }
 
 bool ChooseEssence(int rNo) {
@@ -164,7 +164,6 @@ void ShowOptionRolled() {
 void ShowDisassembly() {
     FillEssenceBag();
     OpenEssenceDisassembleMany();
-    Finger::Wait(0.2);
     Finger::Tap("_checkAll");
 }
 

@@ -22,7 +22,7 @@ public:
 
 private:
     static constexpr std::size_t Step = 12;
-    static constexpr std::size_t InSight = 60;
+    static constexpr std::size_t InSight = 84;
 
     std::size_t _count = Step;
     bool _isDone = false;

@@ -3,8 +3,11 @@
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "growth/skills/SkillActions.h"
+#include "growth/skills/SkillMerge.h"
 #include "shell/Screen.h"
 #include "shell/cells/CellSkill.h"
+#include "tables/RandomRow.h"
+#include "tables/guide/ContentsUnlockTable.h"
 #include "tables/hero/SkillTables.h"
 
 namespace game {
@@ -30,9 +33,13 @@ bool NeedsTending(eSkillType type) {
            !std::ranges::all_of(BestSkills(type), isWorn);
 }
 
-void ToggleSkill(const SkillSpecData* skill) {
+bool ChooseSkill(const SkillSpecData* skill) {
     const auto isInList = [=](CellSkill& cell) { return cell.Row() == skill && cell.Index() >= 0; };
-    if (Finger::TryTap(Finger::Find<CellSkill>(isInList))) Finger::TryTap("_btnEquip");
+    return Finger::TryTap(Finger::Find<CellSkill>(isInList));
+}
+
+void ToggleSkill(const SkillSpecData* skill) {
+    if (ChooseSkill(skill)) Finger::TryTap("_btnEquip");
 }
 
 void TendSkills() {
@@ -49,6 +56,32 @@ void TendSkills() {
         }
     }
 }
+
+const SkillSpecData* FindSkillToMerge() {
+    if (Utils::IsContentLock(eButtonUnlockType::btn_skill_merge)) return nullptr;
+    return FirstRow(KxSpecData::GetSkills("sss"), [](const SkillSpecData& row) {
+        return KxNoti::IsShow(
+                   Format("tab_skill/subtab_{0}/cell_merge{1}", row.weapon_type, row.rNo)) &&
+               MergeSkill(row, 1).IsAllowed();
+    });
+}
+
+void MergeSssSkill() {
+    const SkillSpecData* skill = FindSkillToMerge();
+    if (!skill) return;
+    Finger::Tap("tab_" + skill->weapon_type);
+    if (!ChooseSkill(skill)) return;
+    Finger::Tap("_btnSkillMerge");
+    Finger::TryTap("btnMax");
+    Finger::Tap("_btnMerge");
+}
+
+const bool hasSkillMergeErrand =
+    Errands::Add({.Name = "skill-merge",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupSkill,
+                  .IsDue = [] { return FindSkillToMerge() != nullptr; },
+                  .Do = &MergeSssSkill});
 
 const bool hasSkillErrand =
     Errands::Add({.Name = "skills",

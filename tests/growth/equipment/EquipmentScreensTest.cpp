@@ -1,6 +1,9 @@
 #include "battle/Entity.h"
+#include "collection/summon/Summon.h"
 #include "engine/ui/input/Reach.h"
 #include "game/PowerCutTest.h"
+#include "game/dev/Days.h"
+#include "game/dev/Errands.h"
 #include "growth/altar/AltarRules.h"
 #include "growth/equipment/EquipCell.h"
 #include "growth/equipment/EquipmentPopups.h"
@@ -157,6 +160,101 @@ TEST_F(EquipmentScreensTest, AnSssPieceIsChangedGainsAStarAndFeedsTheAltar) {
         Finger::Tap("btnRaiseAltar");
         return KxSpecData::GetAltar("dagger_altar", 1)->stat_type_01;
     });
+}
+
+TEST_F(EquipmentScreensTest, TheAltarsSummonGivesACandleForEachDraw) {
+    Days::Adopt(120);
+    StartGame();
+    const auto candles = [] {
+        using enum eItemType;
+        return Wallet::Count(altar_eqMat_dagger) + Wallet::Count(altar_eqMat_bow) +
+               Wallet::Count(altar_eqMat_armor) + Wallet::Count(altar_eqMat_boots);
+    };
+    Give(eItemType::gem, 10'000);
+    const double before = candles();
+    const double gems = Wallet::Count(eItemType::gem);
+    const Summon summon(eSummonType::altar, Summon::Button2);
+    const double price = summon.Prices().at(0).Amount;
+    Finger::Go(ePopup::PopupEquipment);
+    Finger::Tap("_btnAltar");
+    Finger::Tap("tabSummon");
+    Finger::Tap("btnSummon2");
+    EXPECT_EQ(Finger::TopPopup(), ePopup::PopupSummonReward);
+    Restart();
+    EXPECT_EQ(candles(), before + 30);
+    EXPECT_NEAR(Wallet::Count(eItemType::gem), gems - price, 50) << "the fight may drop a few";
+}
+
+TEST_F(EquipmentScreensTest, AnUnlockedPowerAttackServesOnlyThePresetThatChoseIt) {
+    KxUserData::AddEquipment(25, 1);
+    KxUserData::SetEquipmentUserData(eEquipmentType::dagger, 25);
+    StartGame();
+    const double price = KxSpecData::GetOptionValue("enhance_skill_change_price");
+    Give(eItemType::gem, price);
+    const auto chosenIn = [](int preset) {
+        return RecordOf(Piece(25)).GetEquipEnhancePreset(preset)._enhanceSkillId;
+    };
+    const int ofOther = chosenIn(1);
+    Finger::Go(ePopup::PopupEquipment);
+    Finger::Tap("_btnEnhance");
+    Finger::Tap("_btnUnlock");
+    Finger::Tap("_btnUnlock");
+    Finger::TapAll("_btnEquip", 1);
+    Restart();
+    ASSERT_EQ(RecordOf(Piece(25))._enhanceSkills.size(), 2);
+    EXPECT_EQ(chosenIn(0), RecordOf(Piece(25))._enhanceSkills.back());
+    EXPECT_EQ(chosenIn(1), ofOther);
+    EXPECT_LT(Wallet::Count(eItemType::gem), price / 2);
+}
+
+TEST_F(EquipmentScreensTest, AnSssSkillIsMergedWholeAndItsDotGoesOut) {
+    Days::Adopt(30);
+    const SkillSpecData& skill = *KxSpecData::GetSkill(38);
+    for (const int id : skill.need_skill_rno) {
+        KxUserData::AddSkill(id, 100);
+        KxUserData::Mine().GetSkill(id)._level = 50;
+    }
+    Give(eItemType::sss_skill_merge_mat, 1000);
+    StartGame();
+    Finger::Go(ePopup::PopupSkill);
+    Finger::Tap("tab_dagger");
+    Finger::Tap(Finger::Find<CellSkill>([&](auto& it) { return it.Row() == &skill; }));
+    ASSERT_TRUE(KxNoti::IsShow("tab_skill/subtab_dagger/cell_merge38"));
+    Finger::Tap("_btnSkillMerge");
+    Finger::Tap("btnMax");
+    ExpectOnce([] { Finger::Tap("_btnMerge"); },
+               [&] {
+                   return Goods{Wallet::Count(eItemType::skill, skill.rNo),
+                                Wallet::Count(eItemType::skill, skill.need_skill_rno.front()),
+                                Wallet::Count(eItemType::sss_skill_merge_mat)};
+               });
+    EXPECT_GT(KxUserData::Mine().GetSkill(skill.rNo)._level, 0);
+    EXPECT_FALSE(KxNoti::IsShow("tab_skill/subtab_dagger/cell_merge38"));
+}
+
+TEST_F(EquipmentScreensTest, TheStandInChangesACopyMergesASkillAndFindsHisBestPreset) {
+    Days::Adopt(365);
+    for (const int id : {29, 29, 33}) KxUserData::AddEquipment(id, 1);
+    Give(eItemType::equipChangeCurrency, 1);
+    Give(eItemType::sss_skill_merge_mat, 1000);
+    for (const int id : KxSpecData::GetSkill(38)->need_skill_rno) {
+        KxUserData::AddSkill(id, 100);
+        KxUserData::Mine().GetSkill(id)._level = 50;
+    }
+    KxUserData::SetPresetIdx(2);
+    StartGame();
+    const auto sssLevels = [] { return KxUserData::Mine().Skills().GetSSSTotalLevel(); };
+    const int levels = sssLevels();
+    const int copies = RecordOf(Piece(25))._cnt;
+    for (const std::string_view name : {"presets", "equipment-change", "skill-merge"}) {
+        const Errand& errand = *std::ranges::find(Errands::All(), name, &Errand::Name);
+        ASSERT_TRUE(!errand.IsDue || errand.IsDue()) << name;
+        ASSERT_TRUE(Finger::Go(errand.Screen));
+        errand.Do();
+    }
+    EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 0);
+    EXPECT_EQ(RecordOf(Piece(25))._cnt, copies + 1);
+    EXPECT_GT(sssLevels(), levels);
 }
 
 TEST_F(EquipmentScreensTest, ARuneOfAPassiveSkillReachesTheFight) {
