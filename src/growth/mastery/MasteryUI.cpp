@@ -100,6 +100,9 @@ public:
         const bool isFull = node.IsMaxLevel();
         GetGameObject().SetActive(true);
         _cellMastery->Init(node);
+        _txtName->Value =
+            Format("{0} <color=yellow>Lv.{1}</color>",
+                   ToLocalizedString("mastery_of_" + node.Row->mastery_type), std::max(level, 1));
         _txtDesc->Value = node.GetMasteryDesc(std::max(level, 1));
         _goNext->SetActive(level > 0 && !isFull);
         if (!isFull) _txtNextDesc->Value = node.GetMasteryDesc(level + 1);
@@ -112,6 +115,7 @@ public:
 
 private:
     FIELD(Ref<CellMastery>, _cellMastery);
+    FIELD(Ref<Text>, _txtName);
     FIELD(Ref<Text>, _txtDesc);
     FIELD(Ref<GameObject>, _goNext);
     FIELD(Ref<Text>, _txtNextDesc);
@@ -292,7 +296,7 @@ const bool isMasteryShown =
     Showcase::Add("PopupTraining/mastery-locked", ShowMastery(2)) &&
     Showcase::Add("PopupTraining/mastery-day30", {.Day = 30}, ShowMastery(2, 5)) &&
     Showcase::Add("PopupTraining/mastery-full", {.Day = 365}, ShowMastery(1)) &&
-    Showcase::Add("PopupTraining/mastery-long", {.Day = 365}, ShowMastery(74));
+    Showcase::Add("PopupTraining/mastery-long", {.Day = 365}, ShowMastery(28));
 
 }  // namespace
 
