@@ -28,6 +28,7 @@ void FillAlbum() {
     KxUserData::SetEquipCard(TopCardId, ActivePreset, 4);
     KxUserData::AddCardUpgradeMat(9'999'999);
     KxNoti::ClearAll("tab_card/cell_new");
+    KxNoti::Check(eNoti::CheckCardTranscend);
     TellOfCardChange();
 }
 

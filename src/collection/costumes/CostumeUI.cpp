@@ -128,6 +128,7 @@ private:
     FIELD(Ref<GameObject>, _imgArrow);
     FIELD(Ref<CostumePreview>, _preview);
     FIELD(Ref<CostumeInfo>, _info);
+    FIELD(Ref<CostumeInfo>, _infoFolded);
     FIELD(Ref<CommonTab>, _tab);
     FIELD(Ref<ItemList>, _list);
     FIELD(Ref<ListView>, _scrollRect);
@@ -177,6 +178,7 @@ private:
         _list->Show(_isReduce ? std::vector{_selected} : GetWardrobe(row.weapon_type));
         _list->Select(_list->IndexOf(_selected));
         _info->Show(row);
+        _infoFolded->Show(row);
         _cloth->Show(row.level_item_type);
 
         const bool isOwned = RecordOf(row)._isHave;
@@ -202,7 +204,7 @@ private:
         if (!KxUi::Try(BuyCostume(*_selected))) return;
         KxUi::ShowAlert(ToLocalizedString("costume_purchase"));
         Celebrate({.Sparks = &_btnPurchaseGem->GetGameObject(),
-                   .Flash = &_info->GetGameObject(),
+                   .Flash = &(_isReduce ? _infoFolded : _info)->GetGameObject(),
                    .Sound = "eqOver1"});
         Select(_selected);
     }
@@ -214,7 +216,7 @@ private:
 
     HANDLER(OnClickLevelUp) { KxUi::Open<PopupCostumeLevelUp>(*_selected); }
 
-    // The list folds down to the chosen costume, whose figure takes the room.
+    // The list folds down to the chosen costume, with its texts beside it. The figure takes the room.
     HANDLER(OnClickLayoutRegulate) {
         _isReduce = !_isReduce;
         RefreshCells();
@@ -231,6 +233,7 @@ private:
         _goStage->Scale = Vector3{1 + Zoom * share, 1 + Zoom * share, 1};
         _imgArrow->Rotation = -90 + 180 * share;
         _info->GetGameObject().SetActive(share == 0);
+        _infoFolded->GetGameObject().SetActive(_isReduce);
     }
 
     Costume _selected = nullptr;

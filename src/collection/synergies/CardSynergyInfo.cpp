@@ -28,10 +28,12 @@ double GetSynergyFactor(double masterPer) {
 std::string GetSynergyText(const CardSynergySpecData& tier) {
     const double factor =
         GetSynergyFactor(KxSpecData::GetCardMasterInfo(KxUserData::Mine().Data()).Value);
-    const Utils::EffectText text =
-        Utils::GetAddMulEffectValueToString(tier.value_0, factor - 1, true);
+    double bonus = tier.value_0 * (factor - 1);
+    if (CardStats::GivesSkillLevels(tier.synergy_type, tier.synergy_cnt))
+        bonus = std::trunc(tier.value_0 * factor) - tier.value_0;
+    const Utils::EffectText text = Utils::GetAddPlusEffectValueToString(tier.value_0, bonus, true);
     return ToLocalizedStringFormat("card_synergy_" + ToText(tier.rNo), text.Total) +
-           (factor > 1 ? text.Breakdown : "");
+           (bonus > 0 ? text.Breakdown : "");
 }
 
 namespace {

@@ -87,6 +87,12 @@ int SynergyOfWeapon(eWeaponType weapon, int dagger, int bow) {
 
 }  // namespace
 
+bool CardStats::GivesSkillLevels(int synergyType, int setCnt) {
+    if (setCnt != 6 || synergyType < 1 || synergyType > std::ssize(Synergies)) return false;
+    const std::optional<eStat> stat = Synergies[synergyType - 1].Six;
+    return stat == eStat::dagger_active_skill_level || stat == eStat::bow_active_skill_level;
+}
+
 double CardStats::GetSynergyValue0(int synergyType, int setCnt) const {
     const auto set = _synergyDic.find(synergyType);
     if (set == _synergyDic.end() || set->second._cnt < setCnt) return 0;

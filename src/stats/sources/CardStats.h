@@ -25,6 +25,8 @@ public:
         return weapon == eWeaponType::bow ? 12 : 7;
     }
 
+    static bool GivesSkillLevels(int synergyType, int setCnt);  // of which only whole ones count
+
     double GetSynergyValue0(int synergyType, int setCnt) const;
     const std::map<int, SynergySet>& GetSynergies() const { return _synergyDic; }
 

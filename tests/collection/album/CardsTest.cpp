@@ -146,6 +146,13 @@ TEST_F(CardRulesTest, ASynergyShowsWhatItGivesAndOneWithoutAnotherIsNotPaidFor) 
     EXPECT_TRUE(Contains(GetSynergyText(*KxSpecData::GetCardSynergysType(7)[0]), ">0.03"));
 }
 
+TEST_F(CardRulesTest, ASynergyPromisesOnlyWholeSkillLevels) {
+    SetOptions({{"card_master_1", 1}});
+    OwnCard(CardB);
+    ASSERT_GT(KxSpecData::GetCardMasterInfo(KxUserData::Mine().Data()).Value, 0);
+    EXPECT_FALSE(Contains(GetSynergyText(*KxSpecData::GetCardSynergysType(9).back()), "."));
+}
+
 TEST_F(CardScreensTest, ReleasedCopiesPayForTranscendingAndOptions) {
     CardUserData& card = OwnCard(CardSSS, 60, 4);
     const CardUserData& lower = OwnCard(17, 1, 3);
