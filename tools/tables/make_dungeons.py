@@ -71,8 +71,9 @@ def tower_floors():
 
 
 def transcend_waves():
-    for wave, stage in enumerate(every(30), 1):
-        yield level(stage, f"trans_exchange {10 + 3 * wave} trans_upgrade_mat {2 + wave}", 10)
+    """Small steps, so that a good choice of gifts is worth a wave or two."""
+    for stage in every(15):
+        yield level(stage, f"trans_exchange {10 + stage // 10} trans_upgrade_mat {2 + stage // 30}", 10)
 
 
 def guild_levels(weakness):

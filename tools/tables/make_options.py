@@ -195,7 +195,7 @@ FAMILIES = {
                                           " | transcend_dungeon_buff_dagger_skill_damage_per" for n in range(21)]),
     "transcendence_dungeon_buff_1_": (0, [f"{20 * n} {10 * (n + 1) * (n < 20)}"
                                           " | transcend_dungeon_buff_bow_skill_damage_per" for n in range(21)]),
-    "transcendence_dungeon_buff_2_": (0, [f"{rounded(.5 * n)} {10 * (n + 1) * (n < 20)}"
+    "transcendence_dungeon_buff_2_": (0, [f"{n} {10 * (n + 1) * (n < 20)}"
                                           " | transcend_dungeon_buff_monster_damage_down_mul" for n in range(21)]),
     "transcendence_dungeon_debuff_": (1, [
         "150 | transcend_dungeon_max_attack_speed_lock", "2 | transcend_dungeon_add_skill_cool_time_up",

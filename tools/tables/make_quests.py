@@ -54,7 +54,7 @@ lower summon_gear 10 event_draw 2
 lower gems 200 event_draw 2
 repeat kill 1500 event_draw 1
 """
-TRANSCEND = "\n".join(f"lower wave {wave} trans_upgrade_mat {2 * wave}" for wave in range(5, 61, 5))
+TRANSCEND = "\n".join(f"lower wave {wave} trans_upgrade_mat {wave}" for wave in (5, *range(10, 121, 10)))
 
 
 @table("Quest", "rNo quest_type order_type quest_condition quest_condition_cnt reward_type reward_count")

@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
+#include "game/GameState.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/daily/SpinAndSummon.h"
@@ -17,6 +18,7 @@
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/ShopTables.h"
 #include "tables/live/VipTables.h"
+#include "tables/modes/TranscendTables.h"
 
 namespace game::Utils {
 namespace {
@@ -137,6 +139,19 @@ bool IsCanPresetChange() {
     Tween::Start(nullptr)
         .Animate(0, PresetCoolDown, PresetCoolDown, setPassed, eEase::Linear)
         .Id(PresetTimer);
+    return true;
+}
+
+bool TryChangePreset(int preset) {
+    if (preset == KxUserData::Mine().GetPresetIdx()) return false;
+    // The week's ban is checked at the entry, and no preset may bring such a skill in later.
+    if (gameState.StageType == eStageType::DungeonTranscend &&
+        KxSpecData::HoldsTranscendDungeonBanSkill(KxUserData::GetEquipSkills(preset))) {
+        KxUi::ShowAlert(ToLocalizedString("popup_transcend_dungeon_enter_error"));
+        return false;
+    }
+    if (!IsCanPresetChange()) return false;
+    KxUserData::SetPresetIdx(preset);
     return true;
 }
 

@@ -33,6 +33,8 @@ double GetTrainingDiscountPer();
 
 // A yes starts the cool-down; a no tells the player how long it still lasts.
 bool IsCanPresetChange();
+// What a tap on a preset does, on whichever screen. A refusal is told.
+bool TryChangePreset(int preset);
 
 int GetCloverExp(int level);
 int GetWingEssenceInventorySize();

@@ -15,7 +15,6 @@
 #include "shell/cells/CellEquipment.h"
 #include "shell/cells/CellPet.h"
 #include "shell/cells/CellSkill.h"
-#include "shell/hud/CvsInGame.h"
 #include "tables/collection/PetTables.h"
 #include "tables/hero/EquipmentTables.h"
 #include "tables/hero/SkillTables.h"
@@ -116,10 +115,9 @@ int PopupPreset::CurrentPreset() const {
 void PopupPreset::OnClickSlot(int index) {
     const int preset = _cellPresets->Items<int>().at(index);
     const bool isOfGuild = _presetType == ePresetType::GuildDungeon;
-    if (preset != CurrentPreset() && (isOfGuild || Utils::IsCanPresetChange())) {
-        isOfGuild ? KxUserData::SetGuildDungeonPresetIdx(preset) : KxUserData::SetPresetIdx(preset);
+    if (preset != CurrentPreset() && (isOfGuild || Utils::TryChangePreset(preset))) {
+        if (isOfGuild) KxUserData::SetGuildDungeonPresetIdx(preset);
         KxUserData::SaveData();
-        if (CvsInGame::ins) CvsInGame::ins->RefreshPreset();
         Celebrate({.Flash = &*_goContents,
                    .Pop = &_cellPresets->Cells<CellPreset>().at(index)->GetGameObject(),
                    .Sound = "eq"});

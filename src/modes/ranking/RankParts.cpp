@@ -67,6 +67,10 @@ void PVPRankingBanner::ShowRankItems(std::vector<PVPRankData> rows) {
         _items[i]->SetData(rows[i]);
 }
 
+void PVPRankingBanner::Clear() {
+    for (const Ref<PVPRankingBannerItem>& item : _items) item->SetData({});
+}
+
 DateTime SeasonTimer::GetSeasonEnd() {
     return Utils::GetNext5HourWeek() - std::chrono::minutes(65);
 }

@@ -45,6 +45,7 @@ public:
 
     // Takes the best three out of any rows. A step for which there is no row stays as it is.
     void ShowRankItems(std::vector<PVPRankData> rows);
+    void Clear();
 
     FIELD(std::vector<Ref<PVPRankingBannerItem>>, _items);
 };

@@ -28,6 +28,7 @@ void RankingPage::OnCreate() {
     KxEventHandler::CallWeek5HourdPass.Add(this, [this] {
         ExpireList();
         ExpireMyRow();
+        _banner->Clear();
         if (_ranking.Id) Load();
     });
 }

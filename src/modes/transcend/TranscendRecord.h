@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <string>
 
 namespace game {
@@ -12,6 +13,9 @@ struct TranscendRecord {
     static TranscendRecord Mine();
     std::string ToText() const;
 };
+
+// What the monsters' attack is divided by with that value of the buff. Fractions do not count.
+inline double GetAttackDivisor(double buff) { return std::trunc(1 + buff); }
 
 void RefreshTranscendDots();  // a payment clears all dots of the dungeons
 

@@ -12,7 +12,6 @@
 #include "game/ModeGauge.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
-#include "playerdata/growth/SkillUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/CvsSafeMode.h"
 #include "shell/KxUi.h"
@@ -24,7 +23,6 @@
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/live/EventTables.h"
-#include "tables/modes/TranscendTables.h"
 
 namespace game {
 
@@ -67,6 +65,7 @@ void CvsInGame::OnPublished() {
     shellState.RefreshEventButtons.Add(this, &CvsInGame::RefreshSpecialEventBtn);
     _menu->GetGameObject().Prepare();  // its buttons have work to do when they open, seen or not
     shellState.IsHudDrawn = [] { return !ins || ins->_cvs->IsEnabled(); };
+    KxEventHandler::CallChangePreset.Add(this, &CvsInGame::RefreshPreset);
     RefreshPreset();
     WhenReady([] { return FindReadyHero() != nullptr; }, [this] { FollowHero(); });
 }
@@ -154,20 +153,7 @@ void CvsInGame::OfferStageClearAd() {
     KxUserData::SaveData();
 }
 
-// The week's ban is checked at the entry, and no preset may bring such a skill in later.
-static bool BreaksSkillBan(int preset) {
-    return gameState.StageType == eStageType::DungeonTranscend &&
-           KxSpecData::HoldsTranscendDungeonBanSkill(KxUserData::GetEquipSkills(preset));
-}
-
-void CvsInGame::OnClickPresetIdx(int index) {
-    if (index == KxUserData::Mine().GetPresetIdx()) return;
-    if (BreaksSkillBan(index))
-        return KxUi::ShowAlert(ToLocalizedString("popup_transcend_dungeon_enter_error"));
-    if (!Utils::IsCanPresetChange()) return;
-    KxUserData::SetPresetIdx(index);
-    RefreshPreset();
-}
+void CvsInGame::OnClickPresetIdx(int index) { Utils::TryChangePreset(index); }
 
 void CvsInGame::OnClickMenu() { _menu->SetActive(true); }
 

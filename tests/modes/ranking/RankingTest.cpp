@@ -44,6 +44,9 @@ TEST_F(RankingTest, TheCrystalRankingPushesOurScoreFirstAndPutsUsOnThePodium) {
     EXPECT_EQ(CountRows(page), 2);
     EXPECT_TRUE(page._banner->_items[0]->IsActiveAndEnabled());
     EXPECT_FALSE(page._banner->_items[1]->IsActiveAndEnabled());
+
+    KxEventHandler::CallWeek5HourdPass();
+    EXPECT_FALSE(page._banner->_items[0]->IsActiveAndEnabled());
 }
 
 TEST_F(RankingTest, TheCrystalRankingClosesWhenItCannotBeRead) {

@@ -5,6 +5,7 @@
 #include "game/PowerCutTest.h"
 #include "game/dev/Days.h"
 #include "game/dev/Errands.h"
+#include "growth/presets/CellPreset.h"
 #include "modes/dungeons/StillTarget.h"
 #include "modes/runs/RunTest.h"
 #include "modes/transcend/TranscendRecord.h"
@@ -20,6 +21,7 @@
 #include "shop/exchange/ExchangePage.h"
 #include "stats/Stat.h"
 #include "tables/live/QuestTables.h"
+#include "tables/modes/DungeonTables.h"
 #include "tables/modes/TranscendTables.h"
 
 namespace game {
@@ -181,6 +183,20 @@ TEST_F(TranscendTest, NoPresetBringsARestingSkillIntoTheRun) {
     Begin(Transcend);
     Tap("btnPreset2");
     EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 0);
+
+    ASSERT_TRUE(KxUi::OpenFromHud(ePopup::PopupPreset));
+    Finger::Tap(Finger::Find<CellPreset>([](CellPreset& cell) { return cell.Index() == 1; }));
+    EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 0);
+}
+
+TEST_F(TranscendTest, TheLastWaveEndsTheRunAndIsTheRecord) {
+    LoadTable<DungeonRewardSpecData>(
+        "DungeonReward", {{"dungeon_type", "difficulty", "balance_stage_id", "need_power"},
+                          {"DungeonTranscend", "1", "30", "2"}});
+    Begin(Transcend);
+    ClearWaves(1);
+    AwaitStage();
+    EXPECT_EQ(TranscendRecord::Mine().Wave, 1);
 }
 
 TEST_F(TranscendTest, ABuffCostsItsStonesAndThePackageLowersTheExchangesPrices) {

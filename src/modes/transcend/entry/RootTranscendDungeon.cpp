@@ -32,18 +32,19 @@ private:
 };
 COMPONENT(RootTranscendDungeon);
 
-// Without level and copies; the tick tells which ones must be swapped.
+// Without level and copies; a red mark tells which ones must be swapped.
 class CellRestingSkill : public ListCell<const SkillSpecData*> {
 public:
     DESCRIBE(CellRestingSkill);
 
     void Show(const SkillSpecData* const& skill) override {
         _tile->Show(CellSkill::LookOf(*skill, false));
-        _tile->SetEquipped(std::ranges::count(KxUserData::GetEquipSkills(), skill->rNo) > 0);
+        _goWorn->SetActive(std::ranges::count(KxUserData::GetEquipSkills(), skill->rNo) > 0);
     }
 
 private:
     FIELD(Ref<ItemTile>, _tile);
+    FIELD(Ref<GameObject>, _goWorn);
 };
 COMPONENT(CellRestingSkill);
 
@@ -151,7 +152,7 @@ private:
             const bool isFactor = line == UpgradeTranscendBuff::FactorLine;
             _txtBuffOptions[line]->Value = ToLocalizedStringFormat(
                 isFactor ? "transcend_level_buff_value_mul" : "transcend_level_buff_value",
-                buff.Level(), Utils::GetNumberByKMBT(buff.Now().Value0));
+                buff.Level(), buff.ValueText(buff.Level()));
         }
     }
 

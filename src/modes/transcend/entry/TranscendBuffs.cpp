@@ -1,6 +1,7 @@
 #include "modes/transcend/entry/TranscendBuffs.h"
 
 #include "core/rules/PlayRules.h"
+#include "modes/transcend/TranscendRecord.h"
 #include "playerdata/modes/TranscendDungeonUserData.h"
 #include "shell/Screen.h"
 #include "shell/widgets/UIRedDot.h"
@@ -31,6 +32,11 @@ TranscendDungeonBuff UpgradeTranscendBuff::Now() const {
     return KxSpecData::GetBuffInfo(_line, Level());
 }
 
+std::string UpgradeTranscendBuff::ValueText(int level) const {
+    const double value = KxSpecData::GetBuffInfo(_line, level).Value0;
+    return Utils::GetNumberByKMBT(_line == FactorLine ? GetAttackDivisor(value) : value);
+}
+
 void UpgradeTranscendBuff::Do() {
     ++KxUserData::Mine().Transcend().GetBuffInfo(_line)._level;
     KxNoti::Check(eNoti::CheckTranscendDungeonUpgradeNoti);
@@ -50,13 +56,12 @@ public:
         _imgIcon->Sprite = _sprIcons[line];
         _txtTitle->Value =
             ToLocalizedStringFormat(key("title"), step.Level(), KxSpecData::GetBuffMaxLevel(line));
-        std::string desc =
-            ToLocalizedStringFormat(key("desc"), Utils::GetNumberByKMBT(step.Now().Value0));
+        std::string desc = ToLocalizedStringFormat(key("desc"), step.ValueText(step.Level()));
         if (next > 0) {
             desc += ToLocalizedStringFormat(line == UpgradeTranscendBuff::FactorLine
                                                 ? "popup_transcend_upgrade_option_mul_desc"
                                                 : "popup_transcend_upgrade_option_add_desc",
-                                            Utils::GetNumberByKMBT(next));
+                                            step.ValueText(step.Level() + 1));
         }
         _txtDesc->Value = desc;
         _btnUpgrade->GetGameObject().SetActive(!step.IsFull());

@@ -15,6 +15,7 @@ public:
 
     int Level() const;
     TranscendDungeonBuff Now() const;
+    std::string ValueText(int level) const;
     bool IsFull() const { return Now().Value1 == 0; }
 
     std::string_view Obstacle() const override {

@@ -99,13 +99,12 @@ private:
     }
 
     void NextWave() {
-        const bool isDrawDue = KxSpecData::IsTranscendDungeonAugmentationDrawWave(_waveNum);
+        if (!FindWave(_waveNum + 1)) return Finish(eOutcome::Won);  // that was the last
+        if (KxSpecData::IsTranscendDungeonAugmentationDrawWave(_waveNum)) OfferAugments();
         ++_waveNum;
         RollBonus();
-        // After the last wave nothing more can happen.
         const StageMonsterSpecData* monster = GetMonster();
         if (!monster) return Finish(eOutcome::Won);
-        if (isDrawDue) OfferAugments();
 
         _waveSize = GetLevel()->need_power.ToInt();
         _waveKills = 0;

@@ -1,5 +1,6 @@
 // What the screen of a transcend run shows of its rules and of the gifts that were taken.
 
+#include "modes/transcend/TranscendRecord.h"
 #include "modes/transcend/run/Augments.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
@@ -67,16 +68,16 @@ private:
     void RefreshStatDesc() {
         const Stat& stats = HeroView::GetStats();
         const auto number = &Utils::GetNumberByKMBT;
-        _txtStats->Value =
-            ToLocalizedStringFormat("transcend_dungeon_ingame_debuff",
-                                    number(stats.transcend_dungeon_max_attack_speed_lock),
-                                    number(stats.transcend_dungeon_add_skill_cool_time_up),
-                                    number(stats.transcend_dungeon_damage_reduction_lock),
-                                    number(stats.transcend_dungeon_critical_rate_lock),
-                                    number(stats.transcend_dungeon_move_speed),
-                                    number(stats.transcend_dungeon_buff_dagger_skill_damage_per),
-                                    number(stats.transcend_dungeon_buff_bow_skill_damage_per),
-                                    number(stats.transcend_dungeon_buff_monster_damage_down_mul));
+        _txtStats->Value = ToLocalizedStringFormat(
+            "transcend_dungeon_ingame_debuff",
+            number(stats.transcend_dungeon_max_attack_speed_lock),
+            number(stats.transcend_dungeon_add_skill_cool_time_up),
+            number(stats.transcend_dungeon_damage_reduction_lock),
+            number(stats.transcend_dungeon_critical_rate_lock),
+            number(stats.transcend_dungeon_move_speed),
+            number(stats.transcend_dungeon_buff_dagger_skill_damage_per),
+            number(stats.transcend_dungeon_buff_bow_skill_damage_per),
+            number(GetAttackDivisor(stats.transcend_dungeon_buff_monster_damage_down_mul)));
     }
 };
 COMPONENT(TransdungeonStatPanel);
