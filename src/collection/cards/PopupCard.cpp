@@ -141,9 +141,7 @@ private:
     }
 
     HANDLER(OnClickPreset, int index) {
-        if (index == KxUserData::Mine().GetPresetIdx() || !Utils::IsCanPresetChange()) return;
-        KxUserData::SetPresetIdx(index);
-        RefreshUI();
+        if (Utils::TryChangePreset(index)) RefreshUI();
     }
 
     HANDLER(OnClickAllMerge) {

@@ -216,7 +216,8 @@ private:
 
     HANDLER(OnClickLevelUp) { KxUi::Open<PopupCostumeLevelUp>(*_selected); }
 
-    // The list folds down to the chosen costume, with its texts beside it. The figure takes the room.
+    // The list folds down to the chosen costume, with its texts beside it. The figure takes the
+    // room.
     HANDLER(OnClickLayoutRegulate) {
         _isReduce = !_isReduce;
         RefreshCells();

@@ -2,9 +2,11 @@
 #include "collection/synergies/CardSynergyInfo.h"
 #include "collection/synergies/ChangeSynergy.h"
 #include "collection/transcend/TranscendActions.h"
+#include "game/dev/Days.h"
 #include "shell/cells/CellCard.h"
 #include "shell/guide/GuidContent.h"
 #include "shell/guide/GuideRules.h"
+#include "shell/hud/CvsInGame.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -43,6 +45,16 @@ TEST_F(CardScreensTest, ACardLeadsOnlyFromTheLowerRowAndLeavesWithItsStats) {
         Finger::Tap("btnDeck");
     }
     EXPECT_FALSE(KxNoti::IsShow("tab_card"));
+}
+
+TEST_F(CardScreensTest, APresetChosenInTheAlbumIsMarkedOverTheFightToo) {
+    Days::Adopt(7);
+    StartGame();
+    ASSERT_TRUE(Finger::Go(ePopup::PopupCard));
+    Finger::Tap("PopupCard/btnPreset2");
+    ASSERT_EQ(KxUserData::Mine().GetPresetIdx(), 1);
+    const auto* strip = CvsInGame::ins->GetGameObject().GetComponentInChildren<PresetStrip>();
+    EXPECT_TRUE(strip->GetGameObject().Find("btnPreset2/_goMarks")->IsActiveSelf());
 }
 
 TEST_F(CardScreensTest, TheGuideLeadsIntoAnOpenSlot) {
