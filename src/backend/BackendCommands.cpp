@@ -78,6 +78,14 @@ static Routine SetVersion(Words words) {
     return Expect(Operator::SetLatestVersion(words[0], Choose(words[1], "needed", "offered")));
 }
 
+static Routine SendRealtime(Words words) {
+    return Expect(Operator::SendRealtime(words[0], words.size() > 1 ? words[1] : ""));
+}
+
+static Routine BanFromChat(Words words) {
+    return Expect(Operator::BanFromChat(Backend::UserInDate(), ToCount(words[0])));
+}
+
 static const bool areAdded[] = {
     Commands::Add(
         "fail N CLASS",
@@ -89,6 +97,11 @@ static const bool areAdded[] = {
     Commands::Add("coupon CODE KIND COUNT [KEY]", "issues a coupon", &AddCoupon),
     Commands::Add("mail TITLE KIND COUNT [KEY]", "sends every player a mail", &SendMail),
     Commands::Add("notice TITLE TEXT", "posts a notice", &PostNotice),
+    Commands::Add("realtime KIND [TITLE]",
+                  "tells running games: offline, applicant, approved, rejected; or event with the "
+                  "title exit, quit_NICKNAME or spec_TABLE",
+                  &SendRealtime),
+    Commands::Add("chatban SECONDS", "bans the player from the chat", &BanFromChat),
     Commands::Add("maintenance on|off", "closes or opens the service", &SetMaintenance),
     Commands::Add("version NUMBER offered|needed", "announces the latest version", &SetVersion)};
 

@@ -89,8 +89,8 @@ void EndSession() {
     ++sessionNumber;
 }
 
-Request Dispatch(BackendRequest request, OnSuccess onSuccess, bool outlivesSession) {
-    const Fault fault = TakeFault();
+static Request Carry(BackendRequest request, OnSuccess onSuccess, bool outlivesSession,
+                     Fault fault) {
     const auto open = std::make_shared<OpenRequest>();
     open->Succeed = std::move(onSuccess);
     open->Delay = fault.Delay;
@@ -109,6 +109,15 @@ Request Dispatch(BackendRequest request, OnSuccess onSuccess, bool outlivesSessi
     }
     Routines::Start(Watch(open));
     return open->Answer;
+}
+
+Request Dispatch(BackendRequest request, OnSuccess onSuccess, bool outlivesSession) {
+    return Carry(std::move(request), std::move(onSuccess), outlivesSession, TakeFault());
+}
+
+Request Poll(std::string name, JsonValue arguments) {
+    return Carry({std::move(name), Client().SignedIn.AccessToken, std::move(arguments)}, {}, false,
+                 {});
 }
 
 Request Send(std::string name, JsonValue arguments, OnSuccess onSuccess) {

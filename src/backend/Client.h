@@ -50,6 +50,8 @@ using OnSuccess = std::function<void(engine::JsonValue& body)>;
 Request Send(std::string name, engine::JsonValue arguments = {}, OnSuccess onSuccess = {});
 // For what concerns no account: the answer also comes after signing out.
 Request SendOpenly(std::string name, engine::JsonValue arguments = {}, OnSuccess onSuccess = {});
+// For what is asked again and again by itself, and so would shift the numbers of `BackendFaults`.
+Request Poll(std::string name, engine::JsonValue arguments);
 Request Dispatch(BackendRequest request, OnSuccess onSuccess, bool outlivesSession);
 
 void EndSession();  // drops the answers that are still to come for the account

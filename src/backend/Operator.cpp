@@ -74,6 +74,15 @@ Request CorrectRow(const std::string& table, const std::string& ownerInDate,
     return Send("rows.correct", {{"table", table}, {"owner", ownerInDate}, {"columns", columns}});
 }
 
+Request SendRealtime(const std::string& kind, const std::string& title,
+                     const std::string& content) {
+    return Send("realtime.send", {{"kind", kind}, {"title", title}, {"content", content}});
+}
+
+Request BanFromChat(const std::string& ownerInDate, int seconds) {
+    return Send("chat.ban", {{"owner", ownerInDate}, {"seconds", seconds}});
+}
+
 Request GetLogs(int limit) { return Send("logs.list", {{"limit", limit}}); }
 
 }  // namespace game::Operator

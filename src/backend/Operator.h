@@ -29,6 +29,10 @@ Backend::Request SetBlocked(const std::string& ownerInDate, bool isBlocked);
 // Writes any columns of a player's row, such as "changeUserData".
 Backend::Request CorrectRow(const std::string& table, const std::string& ownerInDate,
                             const engine::JsonValue& columns);
+// To all running games: "event" with a title, "offline", "applicant", "approved" or "rejected".
+Backend::Request SendRealtime(const std::string& kind, const std::string& title = "",
+                              const std::string& content = "");
+Backend::Request BanFromChat(const std::string& ownerInDate, int seconds);  // 0 lifts it
 Backend::Request GetLogs(int limit);  // "rows", newest first: "type", "values", "gamerInDate"
 
 }  // namespace game::Operator

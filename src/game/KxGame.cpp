@@ -12,6 +12,7 @@
 #include "engine/object/Layers.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Time.h"
+#include "game/BackendNoti.h"
 #include "game/Map.h"
 #include "game/looks/Transitioner.h"
 #include "game/offline/OfflineReward.h"
@@ -117,6 +118,9 @@ void KxGame::FollowEvents() {
     Application::CallPause.Add(this, [](bool isPaused) {
         if (!isPaused) gameState.IsOfflineInit = false;
     });
+    Application::CallPause.Add(this, [this](bool isPaused) {
+        if (_isStarted) isPaused ? BackendNotiDisconnect() : BackendNotiConnect();
+    });
 }
 
 void KxGame::OnStart() {
@@ -127,6 +131,7 @@ void KxGame::OnStart() {
 }
 
 void KxGame::OnDestroy() {
+    BackendNotiDisconnect();
     KxUserData::StopAutoSave();
     Time::SetSpeed(1);
     gameState.HasDriver = gameState.IsOfflineInit = gameState.IsAllEntityStop = false;
@@ -156,7 +161,7 @@ void KxGame::FinishStart() {
     RefreshNoti(false);
     RunEach(TitleUserData::AutoRegisterAllProgressData, KxUserData::SetLastVersion, BugProcess,
             NamePlayerInCrashReports, UploadCorrection, KxUserData::SaveGuildUserData,
-            KxUserData::StartAutoSave);
+            KxUserData::StartAutoSave, BackendNotiConnect);
     Application::FrameRate = Utils::GetGameFrame();
     _isStarted = true;
 }

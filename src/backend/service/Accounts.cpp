@@ -3,6 +3,7 @@
 
 #include "backend/service/Mail.h"
 #include "backend/service/Sessions.h"
+#include "backend/service/guilds/Members.h"
 #include "engine/base/Secrets.h"
 #include "engine/base/Text.h"
 #include "services/OutsideSignIn.h"
@@ -88,6 +89,7 @@ static JsonValue LinkOutside(Call& call) {
 }
 
 static JsonValue Withdraw(Call& call) {
+    VacateSeat(call);
     call.Db.Run("DELETE FROM accounts WHERE inDate = ?", {call.Player});
     call.NeedsGoodCopy = true;
     return {};

@@ -3,6 +3,7 @@
 #include "backend/service/Mail.h"
 
 #include "backend/service/Rankings.h"
+#include "backend/service/Realtime.h"
 
 namespace game::service {
 
@@ -105,6 +106,8 @@ static JsonValue Send(Call& call) {
          JsonValue::Object({{"title", call.Args.Name("title", MostTextBytes)},
                             {"content", call.Args.Text("content", MostTextBytes)},
                             {"items", call.Args.List("items", MostItems)}}));
+    TellEverybody(call, "mail", call.Args.Name("title", MostTextBytes),
+                  call.Args.Text("content", MostTextBytes));
     return {};
 }
 

@@ -1,11 +1,10 @@
 // The operator's news, and the notices that every player finds.
 
-#include <algorithm>
 #include <filesystem>
 
-#include "backend/service/Call.h"
+#include "backend/service/Realtime.h"
+#include "backend/service/Texts.h"
 #include "engine/base/DateTime.h"
-#include "engine/base/Text.h"
 #include "engine/data/Csv.h"
 
 namespace game::service {
@@ -21,17 +20,6 @@ static JsonValue NoticeRow(const std::string& inDate, const std::string& title,
                               {"uuid", "notice-" + inDate},
                               {"isPublic", "y"},
                               {"author", "operator"}});
-}
-
-static std::string TextOf(const engine::Csv& texts, const std::string& key,
-                          const std::string& language) {
-    const auto column = std::ranges::find(texts.Columns, language);
-    if (column == texts.Columns.end()) throw BadArgument("language");
-    for (const engine::Csv::Row& row : texts.Rows) {
-        if (row.Cells.front() != key) continue;
-        return engine::ReplaceAll(row.Cells[column - texts.Columns.begin()], "\\n", "\n");
-    }
-    return key;
 }
 
 // They date from the first account, and stand below all that the operator has posted.
@@ -64,9 +52,10 @@ static JsonValue List(Call& call) {
 }
 
 static JsonValue Post(Call& call) {
-    call.Db.Run("INSERT INTO notices VALUES (?, ?, ?)",
-                {call.NewInDate(), call.Args.Name("title", MostTextBytes),
-                 call.Args.Text("content", MostTextBytes)});
+    const std::string title = call.Args.Name("title", MostTextBytes);
+    const std::string content = call.Args.Text("content", MostTextBytes);
+    call.Db.Run("INSERT INTO notices VALUES (?, ?, ?)", {call.NewInDate(), title, content});
+    TellEverybody(call, "notice", title, content);
     return {};
 }
 

@@ -32,8 +32,6 @@ constexpr RankingKind Kinds[] = {
     {"pvp-pet", "pvpPetPoint", "heroLv", "pvpExtraName", 65min},
     {"trans", "transcendenceScore", "transcendenceLevel", nullptr, 65min}};
 
-constexpr const char* Groups[] = {"kr", "cn", "jp", "us", "ru", "sa"};
-
 struct RewardBand {
     int StartRank;
     int EndRank;
@@ -61,7 +59,7 @@ struct Ranking {
 std::vector<Ranking> AllRankings() {
     std::vector<Ranking> all;
     for (const RankingKind& kind : Kinds) {
-        for (const char* group : Groups) {
+        for (const char* group : CountryGroups) {
             all.push_back({std::string("rank-") + kind.Name + "-" + group, &kind});
         }
     }
@@ -75,10 +73,8 @@ Ranking FindRanking(const std::string& id) {
     return *found;
 }
 
-// Weeks begin on Monday at 05:00 of the server's zone, which is nine hours ahead of UTC.
-constexpr Moment FirstWeek = sys_days(1970y / January / 5) + 5h - 9h;
+constexpr Moment FirstWeek = sys_days(1970y / January / 5) + 5h - ServerZone;
 
-std::int64_t WeekOf(Moment moment) { return floor<weeks>(moment - FirstWeek).count(); }
 Moment StartOf(std::int64_t week) { return FirstWeek + weeks(week); }
 
 JsonValue RewardOf(const RewardBand& band) {
@@ -216,6 +212,8 @@ const Topic topic(R"(
                    {"rankings.rewards", eAccess::Player, &ListRewards}});
 
 }  // namespace
+
+std::int64_t WeekOf(Moment moment) { return floor<weeks>(moment - FirstWeek).count(); }
 
 void PayFinishedRankings(Call& call) {
     const JsonValue finished = call.Db.All(

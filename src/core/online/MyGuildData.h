@@ -58,6 +58,11 @@ public:
 
     virtual void ModifyGuildStar(int total) { TotalStarCount = total; }
     virtual void JoinChat() {}  // unless it has been joined
+
+    // Realtime messages, on the game's thread.
+    virtual void OnReceivedGuildApplicant() {}
+    virtual void OnApprovedGuildJoin() {}
+    virtual void OnRejectedGuildJoin() {}
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "backend/AccountKind.h"
 #include "backend/Backend.h"
+#include "backend/Realtime.h"
 #include "core/enums/AccountMode.h"
 #include "core/enums/GearEnums.h"
 #include "core/enums/StageType.h"
@@ -202,6 +203,7 @@ void ApplyFirstOpenContentsSetting() {
 }
 
 void LogOut() {
+    Realtime::Disconnect();
     SessionPlace() = std::make_unique<StoreSession>();
     Mine().Init(std::make_unique<PlayerRecords>());
     MyGuildData::Set(nullptr);
