@@ -1,4 +1,5 @@
 #include "backend/Operator.h"
+#include "backend/Realtime.h"
 #include "core/online/Replies.h"
 #include "core/rules/PlayRules.h"
 #include "engine/dev/Script.h"
@@ -126,6 +127,7 @@ private:
 COMPONENT(PopupNotice);
 
 static void ShowLongNotice() {
+    Realtime::Disconnect();  // no alert over the picture
     std::string flood;
     for (int line = 0; line < 100; ++line) flood += "<size=400>Wake up!\n";
     Operator::PostNotice("Planned maintenance", "Back in five minutes.");

@@ -1,4 +1,5 @@
 #include "backend/Operator.h"
+#include "backend/Realtime.h"
 #include "engine/base/Numbers.h"
 #include "engine/dev/Script.h"
 #include "game/dev/Errands.h"
@@ -186,6 +187,7 @@ private:
 COMPONENT(CellPost);
 
 static void ShowMixedMails() {
+    Realtime::Disconnect();  // no alert over the picture
     std::string flood;
     for (int line = 0; line < 200; ++line) flood += "<size=400>Wake up!\n";
     Script::Await(Operator::SendMail(flood, flood,
@@ -199,6 +201,7 @@ static void ShowMixedMails() {
 }
 
 static void ShowFullMailbox() {
+    Realtime::Disconnect();  // no alert over the picture
     for (int count = 1; count <= 100; ++count) {
         Operator::SendMail("post_update_title", "post_update_desc",
                            {{"gem", count, ""}, {"dice", 5, ""}});
