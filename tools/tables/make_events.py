@@ -7,8 +7,8 @@ from make_wardrobe import FESTIVAL
 from table import lines, numbered, read, rewards, table
 
 # They take turns, two weeks each. id: game, its price in Event Tickets, its second number, the prices of hints.
-EVENTS = {100: ("dice", 2, 20, None, None), 200: ("draw", 1, 1, None, None), 300: ("same_picture", 10, 3, 1, 1),
-          400: ("match_word", 1, 2, None, None), 500: ("maple", 1, 1, None, None), 600: ("draw", 1, 1, None, None)}
+EVENTS = {100: ("dice", 2, 10, None, None), 200: ("draw", 8, 1, None, None), 300: ("same_picture", 10, 3, 1, 1),
+          400: ("match_word", 1, 2, None, None), 500: ("maple", 1, 1, None, None), 600: ("draw", 8, 1, None, None)}
 EVENT_DAYS = 14
 FESTIVAL_EVERY, FESTIVAL_DAYS = 91, 21
 FIRST_HOT_TIME = 1001
@@ -45,20 +45,21 @@ def event():
 
 
 # The squares of each board in order: reward, count, weight. With "remain_count" these are the bonus in % and the
-# number of turns below which it holds.
+# number of turns below which it holds. A ticket brings about 4 Event Coins. The first draw of a board costs more
+# than half of an average one, so that resetting after each draw does not pay twice as much.
 BOARDS = {
-    100: """start 0 0, event_exchange 10 0, dice 20 0, move 2 0, gem 10 0, event_exchange 20 0, eqOverStone 5 0,
-            event_special_exchange 1 0, event_exchange 10 0, move -3 0, dice 10 0, event_exchange 30 0, gem 20 0,
-            pet_summon_ticket 1 0, move 3 0, event_exchange 10 0, offline_reward_1_hour 1 0, event_exchange 15 0""",
-    200: """event_special_exchange 10 2, gem 200 3, event_exchange 200 4, offline_reward_1_hour 3 4, dice 200 6,
-            dice 100 6, pet_summon_ticket 10 6, event_exchange 100 8, eqOverStone 50 8, gem 50 8,
-            event_exchange 60 10, event_exchange 60 10, dice 50 12, event_exchange 40 12, event_exchange 40 12, gem 20 12""",
+    100: """start 0 0, event_exchange 5 0, dice 20 0, move 2 0, gem 10 0, event_exchange 10 0, eqOverStone 5 0,
+            event_special_exchange 1 0, event_exchange 5 0, move -3 0, dice 10 0, event_exchange 15 0, gem 20 0,
+            pet_summon_ticket 1 0, move 3 0, event_exchange 5 0, offline_reward_1_hour 1 0, event_exchange 10 0""",
+    200: """event_special_exchange 10 2, gem 200 3, event_exchange 400 4, offline_reward_1_hour 3 4, dice 200 6,
+            dice 100 6, pet_summon_ticket 10 6, event_exchange 200 8, eqOverStone 50 8, gem 50 8,
+            event_exchange 120 10, event_exchange 120 10, dice 50 12, event_exchange 80 12, event_exchange 80 12, gem 20 12""",
     300: """event_exchange 50 0, gem 15 0, pet_summon_ticket 1 0, event_special_exchange 1 0,
             remain_count 100 0, remain_count 150 24, remain_count 125 32, remain_count 110 40""",
     500: """event_exchange 10 1, event_exchange 15 1, event_exchange 20 1, event_exchange 30 1, gem 10 1, gem 20 1,
             dice 30 1, dice 15 1, event_special_exchange 1 1""",
-    600: """event_special_exchange 4 2, gem 100 4, offline_reward_1_hour 2 6, event_exchange 100 8, dice 100 10,
-            pet_summon_ticket 5 10, event_exchange 60 14, event_exchange 40 16, event_exchange 30 18"""}
+    600: """event_special_exchange 4 2, gem 100 4, offline_reward_1_hour 2 6, event_exchange 180 8, dice 100 10,
+            pet_summon_ticket 5 10, event_exchange 100 14, event_exchange 70 16, event_exchange 50 18"""}
 FIRST_SLOT = {500: 1}       # other boards count their slots from 0
 
 

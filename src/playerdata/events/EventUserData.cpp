@@ -12,6 +12,7 @@
 #include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
 #include "tables/live/EventTables.h"
+#include "tables/live/QuestTables.h"
 
 namespace game {
 
@@ -38,6 +39,16 @@ constexpr EventUserData::Slots<eQuestCondiType> RepeatQuests{
 
 EventUserData& Events() { return KxUserData::Mine().Event(); }
 
+// The quests of all events count all year, so what an event finds at its start is not its own.
+void ClearQuestsOf(int eventRno) {
+    const auto number = NamesOf<eQuestType>().Find("event_" + ToText(eventRno));
+    if (!number) return;
+    QuestValueDatas::List& records = KxUserData::Mine().Quest()._questValueDatas._questList;
+    for (const QuestSpecData* quest : KxSpecData::GetQuests(static_cast<eQuestType>(*number))) {
+        if (QuestValueData* record = records.Find(quest->rNo)) record->cnt = record->clearCnt = 0;
+    }
+}
+
 void ClearSlot(EventUserData& events, int slot, int eventRno) {
     events._eventRnos[slot] = eventRno;
     events._boardPositions[slot] = 0;
@@ -47,6 +58,7 @@ void ClearSlot(EventUserData& events, int slot, int eventRno) {
     (events._matchEvents[slot] = {})._eventRno = eventRno;
     (events._findingSamePictures[slot] = {})._eventRno = eventRno;
     KxUserData::SetQuestValue(RepeatQuests[slot], 0);
+    ClearQuestsOf(eventRno);
 }
 
 // The entry of the running event, or null.

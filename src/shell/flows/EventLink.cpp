@@ -11,6 +11,10 @@ bool IsRunningEvent(int eventId) {
     return eventId != 0 && event && event->rNo == eventId;
 }
 
+bool IsRunningEvent(std::string_view type) {
+    return KxSpecData::GetEvent() && type == KxSpecData::GetEventTypeToString();
+}
+
 bool FollowEventLink(int eventId, std::string_view guideKey) {
     constexpr int ShopTab = 0;
     constexpr int ExchangeTab = 4;

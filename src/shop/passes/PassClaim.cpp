@@ -3,11 +3,13 @@
 #include "core/rewards/RewardList.h"
 #include "core/rules/PlayRules.h"
 #include "shell/Screen.h"
+#include "shell/flows/EventLink.h"
 #include "tables/live/EventTables.h"
 
 namespace game {
 
 bool PassClaim::IsReached(const PassSpecData& row) {
+    if (IsOfEvent(row.pass_type) && !IsRunningEvent(ToName(row.pass_type))) return false;
     return Utils::GetPassMyCnt(row.pass_type) >= row.condtion_cnt;
 }
 

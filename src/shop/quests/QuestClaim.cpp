@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "shell/Screen.h"
+#include "shell/flows/EventLink.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/VipTables.h"
 
@@ -68,6 +69,7 @@ std::string QuestClaim::Text() const {
 }
 
 eClaim QuestClaim::State() const {
+    if (IsOfEvent(_row) && !IsRunningEvent(_row.quest_type)) return eClaim::Locked;
     const int claims = Repeats(_row) ? 0 : RecordOf(_row).clearCnt;
     const bool hasAdvert = !IsMilestone() && !IsOfEvent(_row) && !IsOfDungeon(_row);
     if (claims > 0) return claims == 1 && hasAdvert ? eClaim::Advert : eClaim::Taken;

@@ -5,9 +5,9 @@
 namespace game {
 
 constexpr EventData Events[] = {
-    {"event_100", "props/die5"},      {"event_200", "props/chest-closed"},
-    {"event_300", "money/pet_char"},  {"event_400", "props/stamper"},
-    {"event_500", "props/card-back"}, {"event_600", "props/gift"},
+    {"event_100", "occasions/event_100"}, {"event_200", "occasions/event_200"},
+    {"event_300", "occasions/event_300"}, {"event_400", "occasions/event_400"},
+    {"event_500", "occasions/event_500"}, {"event_600", "occasions/event_600"},
 };
 
 const EventData* EventData::Find(std::string_view eventKey) {

@@ -1,0 +1,39 @@
+#include "events/games/CellEventGame.h"
+
+#include "engine/ui/Translation.h"
+#include "shell/cells/RewardLook.h"
+#include "shell/widgets/TooltipPanel.h"
+#include "tables/live/EventTables.h"
+
+namespace game {
+
+COMPONENT(CellEventGame);
+
+void CellEventGame::Init(const EventDrawSpecData& row, bool isWon) {
+    _rewardType = row.reward_type;
+    const bool isStart = _rewardType == "start", isMove = _rewardType == "move";
+    if (_goRewarded) _goRewarded->SetActive(isWon);
+    _imgBG->GetGameObject().SetActive(!isWon);
+    _goReward->SetActive(!isWon && !isStart && !isMove);
+    if (isStart) {
+        _imgBG->Sprite = "props/tile-start";
+        _txtMoveCnt->Value = ToLocalizedString("event_board_start");
+    } else if (isMove) {
+        const int steps = Truncate<int>(row.reward_count);
+        _imgBG->Sprite = steps > 0 ? "props/tile-forward" : "props/tile-back";
+        _txtMoveCnt->Value = ToLocalizedStringFormat(
+            steps > 0 ? "forward_board_desc" : "back_board_desc", std::abs(steps));
+    } else if (const auto reward = Utils::ReplaceRewardData(_rewardType, row.reward_count)) {
+        _imgIcon->Sprite = RewardLook::Of(*reward).Item.Icon;
+        _txtCnt->Value = RewardLook::CountOf(*reward);
+    }
+}
+
+void CellEventGame::Explain() {
+    constexpr float TooltipWidth = 350;
+    if (!Translation::Has(_rewardType + "_tooltip_title")) return;
+    KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth,
+                      _rewardType + "_tooltip_title", _rewardType + "_tooltip_desc");
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+// The pages that every regular event has. Each takes the running event when it is shown.
+
+#include "core/clock/KxTimer.h"
+#include "shell/flows/EventLink.h"
+#include "shop/exchange/ExchangePage.h"
+#include "shop/passes/PassBoard.h"
+#include "shop/quests/QuestBoard.h"
+#include "tables/live/EventData.h"
+#include "tables/live/EventTables.h"
+
+namespace game {
+
+// The member of `eQuestType` or `ePassType` that is named after the running event.
+template <class Type>
+static std::optional<Type> TypeOfRunningEvent() {
+    if (!KxSpecData::GetEventData()) return {};
+    const auto number = NamesOf<Type>().Find(KxSpecData::GetEventTypeToString());
+    return number ? std::optional(static_cast<Type>(*number)) : std::nullopt;
+}
+
+static std::string PosterOfRunningEvent() {
+    return Format("posters/{0}", KxSpecData::GetEventData()->Name);
+}
+
+class RootEventQuest : public Component {
+public:
+    DESCRIBE(RootEventQuest);
+
+private:
+    FIELD(Ref<QuestBoard>, _board);
+    FIELD(Ref<Image>, _imgPoster);
+    FIELD(Ref<Countdown>, _txtEndTime);
+
+    void OnEnable() override {
+        KxEventHandler::CallDayPass.Add(this, &RootEventQuest::Init, eSpan::Enabled);
+        Init();
+    }
+
+    void Init() {
+        const auto type = TypeOfRunningEvent<eQuestType>();
+        _board->GetGameObject().SetActive(type.has_value());
+        if (!type) return;
+        _imgPoster->Sprite = PosterOfRunningEvent();
+        _txtEndTime->Until(AddDays(DateOf(KxTimer::GetTime()), 1));
+        _board->Show(*type);
+    }
+};
+COMPONENT(RootEventQuest);
+
+class RootEventPass : public Component {
+public:
+    DESCRIBE(RootEventPass);
+
+private:
+    FIELD(Ref<PassBoard>, _board);
+    FIELD(Ref<Image>, _imgPoster);
+
+    void OnEnable() override {
+        const auto type = TypeOfRunningEvent<ePassType>();
+        _board->GetGameObject().SetActive(type.has_value());
+        if (!type) return;
+        _imgPoster->Sprite = PosterOfRunningEvent();
+        _board->Show(*type);
+    }
+};
+COMPONENT(RootEventPass);
+
+class RootExchange : public Component {
+public:
+    DESCRIBE(RootExchange);
+
+private:
+    FIELD(Ref<ExchangePage>, _page);
+
+    void OnEnable() override {
+        const EventSpecData* event = KxSpecData::GetEvent();
+        ExchangeShop shop = ExchangeShop::OfEvent(event ? event->rNo : 0);
+        shop.IsOpen = [](const ExchangeShop::Row& row) { return IsRunningEvent(row.event_rNo); };
+        _page->Show(std::move(shop));
+    }
+};
+COMPONENT(RootExchange);
+
+}  // namespace game
