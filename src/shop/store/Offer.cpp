@@ -77,6 +77,12 @@ const bool areKindsKnown = AddKind("package", &CompletePackage) && AddKind("pass
 
 }  // namespace
 
+Item Item::Of(const RewardData& reward) {
+    const bool isNamedByCount =
+        reward._eItemType == eItemType::wing || reward._eItemType == eItemType::costume;
+    return {reward._itemType, isNamedByCount ? reward._id : reward._cnt};
+}
+
 Offer Offer::Of(const ShopSpecData& row) {
     Offer offer;
     offer.Account = Backend::UserInDate();
@@ -99,7 +105,7 @@ Offer Offer::Of(const ShopSpecData& row) {
     } else {
         rewards = row.GetRewardDatas();
     }
-    for (const RewardData& reward : rewards) offer.Items.push_back({reward._itemType, reward._cnt});
+    for (const RewardData& reward : rewards) offer.Items.push_back(Item::Of(reward));
     if (row.vip_point > 0 && offer.Kind != "vip_pack") {
         offer.Items.push_back({VipText, static_cast<double>(row.vip_point)});
     }

@@ -11,9 +11,11 @@ struct ShopSpecData;
 namespace Purchase {
 
 struct Item {
+    static Item Of(const RewardData& reward);
+
     DESCRIBE(Item);
     FIELD(std::string, Type){};  // a reward text
-    FIELD(double, Count) = 0;
+    FIELD(double, Count) = 0;    // of a wing or costume: its id
 };
 
 // All that a tap fixes. The store keeps it with the payment, and it is granted as it stands, even
