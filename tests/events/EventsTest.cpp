@@ -4,6 +4,8 @@
 #include "events/host/EventCalendar.h"
 #include "game/PowerCutTest.h"
 #include "game/dev/Days.h"
+#include "growth/wings/BuyWing.h"
+#include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "shell/flows/EventLink.h"
@@ -11,6 +13,7 @@
 #include "shop/pages/CellPackage.h"
 #include "shop/passes/PassClaim.h"
 #include "shop/quests/QuestClaim.h"
+#include "shop/store/Purchase.h"
 #include "tables/live/ShopTables.h"
 
 namespace game {
@@ -87,7 +90,7 @@ TEST_F(EventsTest, ALapOfTheDiceBoardIsWalkedByTapsAndPaidAtTheTap) {
     EXPECT_TRUE(RunUntil([] { return !EventGamePage::IsAnyPlaying(); }, 8));
     EXPECT_EQ(std::pair(Tickets(), Coins()), std::pair(left, paid));
 
-    Finger::Tap("_skip");
+    Finger::Tap("btnSkip");
     for (int before = 0; KxUserData::GetEventBoardPos() >= before - 3 && Tickets() > 50;) {
         before = KxUserData::GetEventBoardPos();
         Tap("btnRoll");
@@ -125,7 +128,7 @@ TEST_F(EventsTest, ADrawBoardGrowsDearerAndStartsAfreshWhenEmptiedOrResetByTwoTa
     Enter("event_600", 1000);
     const EventSpecData& event = *KxSpecData::GetEvent();
     int coins = Coins();
-    Finger::Tap("_skip");
+    Finger::Tap("btnSkip");
     for (int won = 0; const EventDrawSpecData* row : KxSpecData::GetEventDrawList(event.rNo)) {
         ASSERT_EQ(SquaresWon(), won);
         const int before = Tickets();
@@ -223,9 +226,17 @@ TEST_F(EventsTest, TheBundleGivesTheLooksOfItsEventAndTakesThemOffTheShelf) {
     Run(2);
     EXPECT_EQ(KxUserData::Mine().GetProductBuyCnt("event_200_wing1"), 2);
     EXPECT_EQ(KxUserData::Mine().GetProductBuyCnt("event_200_costume1"), 2);
-    EXPECT_TRUE(KxUserData::Mine().GetCostume(1011));
+    EXPECT_TRUE(KxUserData::Mine().GetCostume(1011)->_isHave);
+    EXPECT_TRUE(HasWing(11));
     for (const char* gone : {"event_bundle_200", "event_wing1", "event_costume1"}) {
         EXPECT_EQ(std::ranges::count(shelf(), gone), 0) << gone;
+    }
+}
+
+TEST_F(EventRulesTest, AnOrderOfACostumeOrWingNamesThatVeryOne) {
+    for (const char* key : {"event_costume1", "event_wing1"}) {
+        const ShopSpecData& row = *KxSpecData::GetShop(key, "event_200");
+        EXPECT_EQ(Purchase::Offer::Of(row).Rewards().front()._id, row.reward_count_01) << key;
     }
 }
 

@@ -52,7 +52,7 @@ Purchase::Offer OfferOfBundle(const ShopSpecData& bundle) {
     std::ranges::copy(MergeRewards(others), std::back_inserter(goods));
     auto place = offer.Items.begin();
     for (const RewardData& reward : goods) {
-        place = offer.Items.insert(place, {reward._itemType, reward._cnt}) + 1;
+        place = offer.Items.insert(place, Purchase::Item::Of(reward)) + 1;
     }
     return offer;
 }
