@@ -91,6 +91,7 @@ void EndSession() {
 
 static Request Carry(BackendRequest request, OnSuccess onSuccess, bool outlivesSession,
                      Fault fault) {
+    if (ReadersLanguage) request.Language = ReadersLanguage();
     const auto open = std::make_shared<OpenRequest>();
     open->Succeed = std::move(onSuccess);
     open->Delay = fault.Delay;

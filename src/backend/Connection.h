@@ -12,6 +12,7 @@ struct BackendRequest {
     std::string Name;         // "rows.update"
     std::string AccessToken;  // "" before signing in; nothing else says who asks
     engine::JsonValue Arguments;
+    std::string Language{};  // the reader's: "en"
 };
 
 // The way to a service. It is all that a hosted server must replace.
@@ -29,6 +30,8 @@ public:
 namespace Backend {
 // The token that signs in again is kept in the folder, or in memory when that is "".
 void Open(std::unique_ptr<Connection> connection, const std::string& folder);
+// Tells the language that requests carry. Whoever knows the texts sets it.
+inline std::string (*ReadersLanguage)() = nullptr;
 }  // namespace Backend
 
 }  // namespace game

@@ -32,14 +32,16 @@ void EmbeddedConnection::Queue(BackendRequest request, Answer answer, bool isOpe
         [answer = std::move(answer), reply] { answer(std::move(*reply)); });
 }
 
-static void OpenEmbedded(const std::string& folder, const std::string& assets) {
+static void OpenEmbedded(const std::string& folder, const std::string& assets,
+                         bool hasVillagers = false) {
     Backend::Close();
     const service::Settings settings{folder, assets.empty() ? Folders::Assets() : assets,
-                                     Build::Version, Build::IsDeveloper};
+                                     Build::Version, Build::IsDeveloper, hasVillagers};
     Backend::Open(std::make_unique<EmbeddedConnection>(settings), folder);
 }
 
 void Backend::Open(const std::string& folder) { OpenEmbedded(folder, ""); }
+void Backend::OpenWithVillagers(const std::string& folder) { OpenEmbedded(folder, "", true); }
 void Backend::OpenInMemory(const std::string& assets) { OpenEmbedded("", assets); }
 
 }  // namespace game

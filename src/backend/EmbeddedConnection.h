@@ -26,4 +26,9 @@ private:
     std::unique_ptr<service::Server> _server;
 };
 
+namespace Backend {
+// As `Open`, with the other players that the service plays itself.
+void OpenWithVillagers(const std::string& folder);
+}  // namespace Backend
+
 }  // namespace game

@@ -60,6 +60,7 @@ Request PostNotice(const std::string& title, const std::string& content) {
 }
 
 Request SetMaintenance(bool isOn) { return Send("status.setMaintenance", {{"isOn", isOn}}); }
+Request SetVillagers(bool isOn) { return Send("villagers.set", {{"isOn", isOn}}); }
 
 Request SetLatestVersion(const std::string& version, bool isNeeded) {
     return Send("status.setVersion", {{"version", version}, {"isNeeded", isNeeded}});

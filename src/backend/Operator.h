@@ -24,6 +24,8 @@ Backend::Request SendMail(const std::string& title, const std::string& content,
                           const std::vector<Item>& items, int days = 7);
 Backend::Request PostNotice(const std::string& title, const std::string& content);
 Backend::Request SetMaintenance(bool isOn);
+// The other players. Only the real game has them unasked; tests and states ask here.
+Backend::Request SetVillagers(bool isOn);
 Backend::Request SetLatestVersion(const std::string& version, bool isNeeded);
 Backend::Request SetBlocked(const std::string& ownerInDate, bool isBlocked);
 // Writes any columns of a player's row, such as "changeUserData".

@@ -2,6 +2,7 @@
 
 #include "Prelude.h"
 #include "backend/Backend.h"
+#include "backend/EmbeddedConnection.h"
 #include "engine/app/Build.h"
 #include "engine/base/Errors.h"
 #include "engine/device/Folders.h"
@@ -23,7 +24,7 @@ void LongNap::Start(const Options& options) {
         if (!language) throw DataError("no language is called " + options.Language);
         KxSpecData::SetLanguage(eLanguage{*language});
     }
-    Backend::Open(Folders::Data());
+    Backend::OpenWithVillagers(Folders::Data());
     CreatePermanentObjects();
     Scene::Load(options.Scene.empty() ? "Intro" : options.Scene);
 }

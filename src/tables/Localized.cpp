@@ -3,6 +3,7 @@
 #include <atomic>
 #include <ranges>
 
+#include "backend/Connection.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
@@ -151,5 +152,8 @@ Event<>& KxSpecData::TextsChanged() {
     static Event<> event;
     return event;
 }
+
+[[maybe_unused]] static const bool doRequestsCarryIt = (
+    Backend::ReadersLanguage = [] { return std::string(ToName(KxSpecData::GetLanguage())); }, true);
 
 }  // namespace game

@@ -20,6 +20,7 @@ struct Settings {
     std::string Assets;   // with "tables" and "texts"
     std::string Version;  // the latest, until the operator names another
     bool AcceptsTestIdentities = false;
+    bool HasVillagers = false;  // until the operator says otherwise
 };
 
 // Thrown to refuse a request; nothing that it has written stays.
@@ -65,6 +66,7 @@ struct Call {
     std::string Player;  // the in-date of whoever the token belongs to; "" for nobody
     // Set for what the device's own files refer to, and so could not do without after a damage.
     bool NeedsGoodCopy = false;
+    std::string Language{};  // the reader's: "en"
 
     std::string NewInDate();                     // the time, moved on a little where another has it
     std::string Setting(std::string_view name);  // "" when there is none

@@ -2,6 +2,7 @@
 
 #include "backend/service/Mail.h"
 
+#include "backend/service/PlayedAccounts.h"
 #include "backend/service/Rankings.h"
 #include "backend/service/Realtime.h"
 
@@ -36,6 +37,7 @@ void SendWelcomeMail(Call& call, const std::string& receiver) {
 }
 
 void SendRankingMail(Call& call, const std::string& receiver, const JsonValue& item) {
+    if (IsPlayedAccount(call, receiver)) return;
     JsonValue items;
     items.Add(JsonValue::Object({{"item", item}}));
     Post(call, RankingKind, receiver, RankingMailDays, JsonValue::Object({{"items", items}}));

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "backend/service/PlayedAccounts.h"
 #include "backend/service/Realtime.h"
 #include "backend/service/Texts.h"
 #include "engine/base/DateTime.h"
@@ -31,6 +32,7 @@ static void AddStandingNotices(Call& call, JsonValue& rows, std::size_t limit) {
     const engine::Csv texts = engine::Csv::ReadFile(file);
     const std::string language = call.Args.Name("language");
     std::vector<std::string> keys = {"notice_welcome", "notice_reset"};
+    if (HasVillagers(call)) keys.insert(keys.begin(), "notice_villagers");
     if (call.Setup.AcceptsTestIdentities) keys.emplace_back("notice_account");
     for (std::size_t i = 0; i < keys.size() && rows.Size() < limit; ++i) {
         rows.Add(NoticeRow(ToInDate(*since - std::chrono::seconds(i + 1)),

@@ -75,8 +75,6 @@ Ranking FindRanking(const std::string& id) {
 
 constexpr Moment FirstWeek = sys_days(1970y / January / 5) + 5h - ServerZone;
 
-Moment StartOf(std::int64_t week) { return FirstWeek + weeks(week); }
-
 JsonValue RewardOf(const RewardBand& band) {
     JsonValue item =
         JsonValue::Object({{"item_type1", "gem"}, {"item_count1", std::to_string(band.Gems)}});
@@ -91,7 +89,7 @@ JsonValue RewardOf(const RewardBand& band) {
 JsonValue Standings(Call& call, const std::string& ranking, std::int64_t week) {
     return call.Db.All(
         "SELECT owner, nickname, scoreText, extra FROM scores JOIN accounts ON inDate = owner "
-        "WHERE ranking = ? AND week = ? ORDER BY score DESC, reachedAt",
+        "WHERE ranking = ? AND week = ? ORDER BY score DESC, reachedAt, owner",
         {ranking, week});
 }
 
@@ -140,7 +138,8 @@ JsonValue Push(Call& call) {
         "INSERT INTO scores VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
         "reachedAt = iif(score = excluded.score, reachedAt, excluded.reachedAt), "
         "score = excluded.score, scoreText = excluded.scoreText, extra = excluded.extra",
-        {ranking.Id, week, call.Player, score.ToDouble(), score.ToText(), extra, call.NewInDate()});
+        {ranking.Id, week, call.Player, score.ToDouble(), score.ToText(), extra,
+         ToInDate(call.Now)});
     return {};
 }
 
@@ -214,6 +213,7 @@ const Topic topic(R"(
 }  // namespace
 
 std::int64_t WeekOf(Moment moment) { return floor<weeks>(moment - FirstWeek).count(); }
+Moment StartOf(std::int64_t week) { return FirstWeek + weeks(week); }
 
 void PayFinishedRankings(Call& call) {
     const JsonValue finished = call.Db.All(

@@ -1,9 +1,11 @@
 #include "backend/service/Server.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <system_error>
 
 #include "backend/service/DatabaseFile.h"
+#include "backend/service/PlayedAccounts.h"
 #include "backend/service/Seal.h"
 #include "backend/service/Sessions.h"
 #include "engine/base/DateTime.h"
@@ -26,6 +28,12 @@ static const Route& FindRoute(std::string_view name, bool isOperator) {
         }
     }
     throw BadArgument("request");
+}
+
+JsonValue RequestAs(Call& call, const std::string& account, Moment at, std::string_view request,
+                    const JsonValue& arguments) {
+    Call own{call.Db, call.Setup, call.ListedCharts, Arguments(arguments), at, account};
+    return FindRoute(request, false).Handle(own);
 }
 
 static Moment FirstSignUp(Call& call) {
@@ -86,11 +94,22 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
         if (route.Access == eAccess::Player && call.Player.empty()) {
             return MakeFailure(eFailure::BadAccessToken, "bad accessToken");
         }
+        call.Language = request.Language;
+        CatchUpFor(route, call, device);
     }
     JsonValue body = route.Handle(call);
     Commit(call, device);
     const int status = body.IsNull() ? 204 : 200;
     return {status, "", "Success", eFailure::None, std::move(body)};
+}
+
+void Server::CatchUpFor(const Route& route, Call& call, const DeviceTime& device) {
+    for (const CatchUp* due : CatchUp::All()) {
+        if (std::ranges::count(due->Requests, route.Name) > 0 && HasVillagers(call)) due->Run(call);
+    }
+    if (!_database->HasUncommittedWrites()) return;
+    Commit(call, device);
+    _database->Run("BEGIN");
 }
 
 bool Server::IsFlooding(const std::string& player, Moment now) {

@@ -1,4 +1,5 @@
 #include "backend/Backend.h"
+#include "backend/Operator.h"
 #include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "core/online/Rankings.h"
@@ -81,6 +82,13 @@ static PopupCrystalRank& OpenCrystalRank() {
 
 [[maybe_unused]] static const bool isCrystalRankShown =
     Showcase::Add("PopupCrystalRank/empty", [] { OpenCrystalRank(); }) &&
+    Showcase::Add("PopupCrystalRank/villagers", {.Day = 30},
+                  [] {
+                      Operator::SetVillagers(true);
+                      KxUserData::SaveAllServerData();
+                      Finger::Wait(0.5);
+                      OpenCrystalRank();
+                  }) &&
     Showcase::Add("PopupCrystalRank/full",
                   [] { ShowSampleRanking(*OpenCrystalRank()._page, 51'000.51, 1234); });
 

@@ -54,7 +54,6 @@ void PVPRankingBannerItem::Refresh(int place, const std::string& nickname, int t
     const CostumeSpecData* costume = KxSpecData::GetCostume(profileIcon);
     const auto look = KxRes::GetUICostumeData(costume ? costume->costume_id : 0);
     if (look) _figure->ModelName = look->Figure;
-    _imgRank->Sprite = MedalOf(place);
     _txtNickname->Value = nickname;
     _txtTitle->Value = Utils::GetTitleName(titleRno, true, false);
     GetGameObject().SetActive(true);

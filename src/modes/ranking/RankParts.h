@@ -33,7 +33,6 @@ private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtNickname);
     FIELD(Ref<Figure>, _figure);
-    FIELD(Ref<Image>, _imgRank);
 
     std::string _awaited;  // his in-date
 };

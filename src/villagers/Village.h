@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "villagers/Villager.h"
+
+// The other players, whom the service plays: see docs/villagers.md. All of this folder runs on the
+// service's thread, and so never reads the game's tables or the live record.
+namespace game::villagers {
+
+constexpr int VillagerCount = 240;
+
+// The first call makes them, with names in the reader's language.
+std::vector<Villager> AllVillagers(Call& call);
+std::optional<Villager> FindVillager(Call& call, const std::string& account);
+
+// Through his own requests. The row is made when he has none in that table.
+void WriteRow(Call& call, const Villager& villager, const char* table, const JsonValue& columns);
+
+}  // namespace game::villagers
