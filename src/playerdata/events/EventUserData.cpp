@@ -31,6 +31,7 @@ constexpr int NoEvent = -1;
 constexpr double DefaultSpecialBuffPercent = 50;
 constexpr std::size_t WarmingupRewardCount = 5;
 constexpr double NewBoardAlertSeconds = 1.5;
+constexpr TimeSpan Overlap(1);  // an event ends a second after the next has begun
 constexpr double KillsBetweenPassChecks = 100;
 
 // What the repeating quests of each slot's event count.
@@ -59,6 +60,19 @@ void ClearSlot(EventUserData& events, int slot, int eventRno) {
     (events._findingSamePictures[slot] = {})._eventRno = eventRno;
     KxUserData::SetQuestValue(RepeatQuests[slot], 0);
     ClearQuestsOf(eventRno);
+}
+
+bool HasEndedInFestival(int eventRno) {
+    const EventSpecData* festival = KxSpecData::GetSpecialEvent();
+    return festival && std::ranges::any_of(KxSpecData::GetEvents(), [&](const EventSpecData& run) {
+               const bool hasBegun = run.start_date < KxTimer::GetTime();
+               return run.rNo == eventRno && hasBegun && festival->IsRunning(run.end_date - Overlap);
+           });
+}
+
+void MoveFestivalMoney(EventCurrencyData& from, EventCurrencyData& to) {
+    AddTo(to._exchangeCurrency, std::exchange(from._exchangeCurrency, 0));
+    AddTo(to._specialExchangeCurrent, std::exchange(from._specialExchangeCurrent, 0));
 }
 
 // The entry of the running event, or null.
@@ -94,7 +108,7 @@ bool Add(int EventCurrencyData::*currency, int count,
 
 bool EventUserData::IsActiveSpecialBuff() {
     if (_specialBuffEndTime.empty() || !KxTimer::IsKnown()) return false;
-    if (KxSpecData::GetSpecialEvent() && ToDateTime(_specialBuffEndTime) >= KxTimer::GetTime())
+    if (KxSpecData::GetSpecialEvent() && ParseAnyDateTime(_specialBuffEndTime) >= KxTimer::GetTime())
         return true;
     _specialBuffEndTime.clear();
     KxEventHandler::CallEventBuffStatsRefresh();
@@ -116,14 +130,17 @@ int KxUserData::GetEventIdx() {
     const EventSpecData* event = KxSpecData::GetEvent();
     if (!event) return NoEvent;
     EventUserData& events = Events();
-    for (int slot = 0; slot < EventUserData::SlotCount; ++slot) {
-        if (events._eventRnos[slot] == event->rNo) return events._curEventIdx = slot;
+    const int last = FloorModulo(events._curEventIdx, EventUserData::SlotCount);
+    int slot = static_cast<int>(std::ranges::find(events._eventRnos, event->rNo) -
+                                events._eventRnos.begin());
+    if (slot == EventUserData::SlotCount) {
+        slot = (last + 1) % EventUserData::SlotCount;
+        ClearSlot(events, slot, event->rNo);
     }
-    const int slot =
-        (FloorModulo(events._curEventIdx, EventUserData::SlotCount) + 1) % EventUserData::SlotCount;
-    events._curEventIdx = slot;
-    ClearSlot(events, slot, event->rNo);
-    return slot;
+    if (slot != last && HasEndedInFestival(events._eventRnos[last])) {
+        MoveFestivalMoney(events._currenyDatas[last], events._currenyDatas[slot]);
+    }
+    return events._curEventIdx = slot;
 }
 
 void KxUserData::SetEventBoardPos(int position) {

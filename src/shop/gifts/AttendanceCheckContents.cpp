@@ -39,7 +39,8 @@ std::string AttendanceDay::DotPath() const {
 
 static void OpenDayForAdvert(const PassSpecData& row) {
     AttendanceCheckUserData* calendar = CalendarOf(row);
-    if (!calendar) return;
+    // Midnight may have opened the day while the advert played.
+    if (AttendanceDay{&row}.State() != eClaim::Advert) return;
     ++calendar->_day;
     calendar->_isAds = true;
     KxNoti::Check(eNoti::CheckSpecialAttendanceCheckNoti);

@@ -1,12 +1,11 @@
-#include "core/clock/KxTimer.h"
 #include "core/rules/PlayRules.h"
-#include "engine/object/Manager.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/Resets.h"
 #include "playerdata/daily/AttendanceCheckUserData.h"
 #include "shell/kinds/ListTab.h"
 #include "shop/gifts/AttendanceCheckContents.h"
+#include "shop/gifts/AttendanceOffer.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
@@ -30,33 +29,10 @@ static void CheckStampDots(int) {
 
 static const bool hasStampRule = KxNoti::AddRule(eNoti::CheckAttendanceCheckNoti, &CheckStampDots);
 
-// Stands on the HUD, and lets the popup open by itself once a day while a stamp is due.
-class AttendanceOffer : public Manager<AttendanceOffer> {
-public:
-    DESCRIBE(AttendanceOffer);
-
-    void NoteShowing() { _shownOn = KxTimer::ToStringDayFromYear(); }
-
-private:
-    void OnPublished() override {
-        shellState.OfferAttendance.Add(this, &AttendanceOffer::FirstOpen);
-    }
-
-    bool IsFirstOpen() const { return _shownOn == KxTimer::ToStringDayFromYear(); }
-
-    void FirstOpen() {
-        if (AreStampsLocked() || IsFirstOpen()) return;
-        KxUserData::RefreshAttendanceCheck();
-        if (KxUi::IsPopupActive(ePopup::PopupAttendanceCheck)) return NoteShowing();
-        if (!KxNoti::IsShow(StampDots)) return;
-        KxUi::ReservePopup(ePopup::PopupAttendanceCheck, [] {
-            if (!ins->IsFirstOpen()) KxUi::OpenPopup(ePopup::PopupAttendanceCheck);
-        });
-    }
-
-    std::string _shownOn;
-};
-COMPONENT(AttendanceOffer);
+static const bool areStampsOffered =
+    AttendanceOffer::Add({.Kind = ePopup::PopupAttendanceCheck,
+                          .IsOpen = [] { return !AreStampsLocked(); },
+                          .IsDue = [] { return KxNoti::IsShow(StampDots); }});
 
 class PopupAttendanceCheck : public Popup {
 public:
@@ -71,7 +47,7 @@ private:
 
     void OnEnable() override {
         KxUserData::RefreshAttendanceCheck();
-        if (AttendanceOffer::ins) AttendanceOffer::ins->NoteShowing();
+        AttendanceOffer::NoteShowing(ePopup::PopupAttendanceCheck);
         for (Event<>* change : {&shellState.RefreshAttendance, &KxEventHandler::CallDayPass}) {
             change->Add(this, &PopupAttendanceCheck::ShowButton, eSpan::Enabled);
         }
