@@ -110,8 +110,9 @@ bool MustWaitForEvent(eItemType kind, const RewardData& reward) {
 void Keep(eItemType kind, RewardData& reward, bool isUiRefresh) {
     using enum eItemType;
     if (MustWaitForEvent(kind, reward)) {
-        return Utils::SendLocalPost("post_festival_title", "post_festival_desc", VoucherDays,
-                                    {{.itemType = std::string(ToName(kind)), .itemType2 = "", .itemCount = reward._cnt}});
+        return Utils::SendLocalPost(
+            "post_festival_title", "post_festival_desc", VoucherDays,
+            {{.itemType = std::string(ToName(kind)), .itemType2 = "", .itemCount = reward._cnt}});
     }
     if (Wallet::Receive(kind, reward._cnt, reward._log, isUiRefresh)) return;
     const int whole = RoundToInt(reward._cnt);  // 0 when it does not fit

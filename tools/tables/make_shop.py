@@ -66,11 +66,11 @@ MISSION_PACKS = """
 125  costume   costume_dagger_level_up_mat 150 costume_bow_level_up_mat 150
 """
 EVENT_PACKS = """
-event_ads_ticket  ads   2 daily  event_draw      {ticket} 2
-event_ads_coin    ads   2 daily  event_exchange  {coin} 15
+event_ads_ticket  ads   2 daily  {ticket}        {ticket} 2
+event_ads_coin    ads   2 daily  {coin}          {coin} 15
 event_ads_gem     ads   1 daily  gem_1           gem 30
 event_pack_1      1.99  2 weekly tickets         {ticket} 30 gem 300
-event_pack_2      1.99  2 weekly event_exchange  {coin} 300 gem 300
+event_pack_2      1.99  2 weekly {coin}          {coin} 300 gem 300
 event_pack_3      4.99  1 weekly gift            {ticket} 40 {coin} 300 gem 1000
 event_pack_4      9.99  1 weekly gift            {ticket} 80 {coin} 600 gem 2200
 """

@@ -121,8 +121,7 @@ private:
         const auto end = ParseAnyDateTime(KxUserData::Mine().Event()._specialBuffEndTime);
         _txtRemainBuffTime->GetGameObject().SetActive(end.has_value());
         if (!end) return;
-        _txtRemainBuffTime->Value =
-            Utils::ReplaceTimeLocalizedType2(*end - KxTimer::GetTime());
+        _txtRemainBuffTime->Value = Utils::ReplaceTimeLocalizedType2(*end - KxTimer::GetTime());
     }
 
     void RefreshUI() {

@@ -125,13 +125,7 @@ static void TakeFestivalStamps() {
         Finger::TryTap("btnFestivalStamp");
 }
 
-static const bool hasFestivalStampErrand =
-    Errands::Answer(ePopup::PopupTicketHeroAttendanceCheck, &TakeFestivalStamps) &&
-    Errands::Add({.Name = "festival-stamps",
-                  .Screen = ePopup::PopupTicketHero,
-                  .IsDue = &IsFestivalStampDue,
-                  .Do = [] {
-                      if (Finger::TryTap("btnFestivalStamps")) TakeFestivalStamps();
-                  }});
+static const bool areFestivalStampsAnswered =
+    Errands::Answer(ePopup::PopupTicketHeroAttendanceCheck, &TakeFestivalStamps);
 
 }  // namespace game

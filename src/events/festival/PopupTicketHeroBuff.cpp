@@ -46,9 +46,10 @@ private:
         _goBeams->SetActive(isOn);
 
         const int left = record._specialBuffRemainCnt;
-        _txtRemainBuffCount->Value = Format(
-            "{0} (<color={1}>{2}</color>/{3})", ToLocalizedString("special_event_buff_remain_count"),
-            left > 0 ? "green" : "red", left, EventUserData::DailySpecialBuffs);
+        _txtRemainBuffCount->Value =
+            Format("{0} (<color={1}>{2}</color>/{3})",
+                   ToLocalizedString("special_event_buff_remain_count"), left > 0 ? "green" : "red",
+                   left, EventUserData::DailySpecialBuffs);
         _btnActive->GetGameObject().SetActive(!isOn);
         _btnActive->Show(BuyFestivalBuff());
         const std::optional<DateTime> end = ParseAnyDateTime(record._specialBuffEndTime);

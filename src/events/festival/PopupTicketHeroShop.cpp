@@ -17,8 +17,9 @@ private:
     void OnEnable() override {
         _shelf->Show([] {
             const EventSpecData* festival = KxSpecData::GetSpecialEvent();
-            return festival ? Package::OnSale(Format("{0}_{1}", festival->event_type, festival->rNo))
-                            : std::vector<Package>();
+            return festival
+                       ? Package::OnSale(Format("{0}_{1}", festival->event_type, festival->rNo))
+                       : std::vector<Package>();
         });
     }
 };

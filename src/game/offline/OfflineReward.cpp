@@ -71,7 +71,8 @@ std::vector<RewardData> RewardsOf(double kills, const SpecialBuffOptions& buff) 
 
 // A special event's buff that ran out while the player was away counts for as long as it lasted.
 SpecialBuffOptions BuffShareSince(DateTime left, int countedSeconds) {
-    const DateTime end = ParseAnyDateTime(KxUserData::Mine().Event()._lastSpecialBuffEndTime).value_or(MinimumDateTime);
+    const DateTime end = ParseAnyDateTime(KxUserData::Mine().Event()._lastSpecialBuffEndTime)
+                             .value_or(MinimumDateTime);
     if (end <= left || end >= KxTimer::GetTime()) return {};
     const double share = std::min(SecondsBetween(left, end) / countedSeconds, 1.0);
     const SpecialBuffOptions buff = EventUserData::GetSpeicialBuffOptions();

@@ -66,7 +66,8 @@ bool HasEndedInFestival(int eventRno) {
     const EventSpecData* festival = KxSpecData::GetSpecialEvent();
     return festival && std::ranges::any_of(KxSpecData::GetEvents(), [&](const EventSpecData& run) {
                const bool hasBegun = run.start_date < KxTimer::GetTime();
-               return run.rNo == eventRno && hasBegun && festival->IsRunning(run.end_date - Overlap);
+               return run.rNo == eventRno && hasBegun &&
+                      festival->IsRunning(run.end_date - Overlap);
            });
 }
 
@@ -108,7 +109,8 @@ bool Add(int EventCurrencyData::*currency, int count,
 
 bool EventUserData::IsActiveSpecialBuff() {
     if (_specialBuffEndTime.empty() || !KxTimer::IsKnown()) return false;
-    if (KxSpecData::GetSpecialEvent() && ParseAnyDateTime(_specialBuffEndTime) >= KxTimer::GetTime())
+    if (KxSpecData::GetSpecialEvent() &&
+        ParseAnyDateTime(_specialBuffEndTime) >= KxTimer::GetTime())
         return true;
     _specialBuffEndTime.clear();
     KxEventHandler::CallEventBuffStatsRefresh();

@@ -22,6 +22,7 @@ constexpr float TooltipWidth = 350;
 constexpr int GradeA = static_cast<int>(eGrade::a);
 
 constexpr float NarrowCell = 100;
+constexpr float TinyCell = 80;  // a word above the picture would break in two
 
 // It would bury the picture of a narrow cell, whose tooltip says the same.
 static bool IsLongCaption(std::string_view words) {
@@ -46,7 +47,7 @@ void CellReward::Refresh(eReveal fx) {
     const auto fitting = [=](const std::string& words) {
         return width > 0 && width < NarrowCell && IsLongCaption(words) ? "" : words;
     };
-    _txtUpper->Value = fitting(look.Upper);
+    _txtUpper->Value = width > 0 && width < TinyCell ? "" : fitting(look.Upper);
     _txtSub->Value = fitting(look.Caption);
     RefreshCnt();
     const bool isFind = _rewardData._eqSpecData || _rewardData._skillSpecData ||

@@ -103,7 +103,8 @@ TEST_F(FestivalTest, ThreeBuffsADayEachAtItsPrice) {
         EXPECT_FALSE(BuyFestivalBuff().Run()) << "not while one runs";
         EXPECT_EQ(CoinsAndTickets(), (Money{0, left}));
         EXPECT_TRUE(Record().IsActiveSpecialBuff());
-        EXPECT_EQ(ParseAnyDateTime(Record()._lastSpecialBuffEndTime), KxTimer::GetTime() + std::chrono::hours(8));
+        EXPECT_EQ(ParseAnyDateTime(Record()._lastSpecialBuffEndTime),
+                  KxTimer::GetTime() + std::chrono::hours(8));
         Record()._specialBuffEndTime.clear();
     }
     EXPECT_EQ(BuyFestivalBuff().Refusal(), "special_event_buff_sold_out");
@@ -115,7 +116,9 @@ TEST_F(FestivalCutTest, ABuffIsPaidForOnce) {
     Finger::Go(ePopup::PopupTicketHero);
     Finger::Tap("btnFestivalBuff");
     ExpectOnce([] { Finger::Tap("btnStartBuff"); },
-               [] { return Goods{CoinsAndTickets()[1], Record().IsActiveSpecialBuff() ? 1. : 0.}; });
+               [] {
+                   return Goods{CoinsAndTickets()[1], Record().IsActiveSpecialBuff() ? 1. : 0.};
+               });
 }
 
 TEST_F(FestivalTest, ItsMoneyOutlastsTheRegularEventButNotTheOneAfter) {
@@ -185,8 +188,8 @@ TEST_F(FestivalTest, AnAdvertOpensTheNextDayUnlessMidnightHasDoneSo) {
     for (const bool hasMidnightCome : {false, true}) {
         Stamps()._recivedDay = Stamps()._day = 3;
         Stamps()._isAds = false;
-        Finger::Tap(Finger::Find<ListCell<AttendanceDay>>(
-            [](auto& cell) { return cell.Index() == 3; }));
+        Finger::Tap(
+            Finger::Find<ListCell<AttendanceDay>>([](auto& cell) { return cell.Index() == 3; }));
         ASSERT_EQ(Stamps()._day, 3) << "the advert still plays";
         if (hasMidnightCome) ++Stamps()._day;
         Finger::Wait(8);
@@ -197,8 +200,8 @@ TEST_F(FestivalTest, AnAdvertOpensTheNextDayUnlessMidnightHasDoneSo) {
 
 TEST_F(FestivalTest, TheCostumesLeadToTheirPages) {
     Arrive(5);
-    for (const auto& [costume, page] : {std::pair(10, ePopup::PopupTicketHero),
-                                        std::pair(1010, ePopup::PopupTicketHeroShop)}) {
+    for (const auto& [costume, page] :
+         {std::pair(10, ePopup::PopupTicketHero), std::pair(1010, ePopup::PopupTicketHeroShop)}) {
         Finger::Go(ePopup::PopupTraining);
         GoToCostumeEvent(*KxSpecData::GetCostume(costume));
         Finger::Wait(1);
