@@ -88,8 +88,12 @@ bool EventGamePage::Begin(PlayerAction& move) {
     return true;
 }
 
+void EventGamePage::ShowRewardsNow(double seconds, const std::string& titleKey) {
+    if (!_rewards.empty()) KxUi::ShowRewards(std::exchange(_rewards, {}), seconds, titleKey);
+}
+
 void EventGamePage::Finish() {
-    if (!_rewards.empty()) KxUi::ShowRewards(std::exchange(_rewards, {}), KxUi::RewardSeconds);
+    ShowRewardsNow(KxUi::RewardSeconds);
     _suspense.reset();
     ShowAtRest();
 }

@@ -51,6 +51,7 @@ protected:
     // False while another move plays, or if this one is refused, which the player is told.
     bool Begin(PlayerAction& move);
     Tween& Timeline() { return Tween::Start(this).RealTime(); }
+    void ShowRewardsNow(double seconds, const std::string& titleKey = "");  // before `Finish`
     void Finish();  // shows the rewards, and lets the next move come
 
     // Shows the record with nothing in motion: at each showing and after each move.
