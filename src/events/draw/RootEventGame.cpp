@@ -50,7 +50,7 @@ private:
             const int square = left[Random::Looks().Range(0, static_cast<int>(left.size()))];
             play.At(hop * _rollDelay).Call([this, square] {
                 Frame(square);
-                Celebrate({.Pop = &_cells[square]->GetGameObject(), .Sound = "tick"});
+                Sound::Play("tick");
             });
         }
         GameObject* picked = &_cells[draw.Pick()]->GetGameObject();

@@ -2,6 +2,8 @@
 #include "events/host/EventCalendar.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "game/dev/Visits.h"
+#include "playerdata/events/EventUserData.h"
 #include "shell/Alerts.h"
 
 namespace game {
@@ -98,5 +100,9 @@ static const bool hasEventErrand = Errands::Add(
      .Rest = 60,
      .IsDue = [] { return KxNoti::IsShow("btn_event/quest") || KxNoti::IsShow("btn_event/pass"); },
      .Do = &ClaimEventRewards});
+
+static const bool hasEventFigures =
+    Visits::AddFigure("event_coins", [] { return KxUserData::GetEventExchangeCnt(); }) &&
+    Visits::AddFigure("event_kills", [] { return KxUserData::GetMonsterKill(); });
 
 }  // namespace game
