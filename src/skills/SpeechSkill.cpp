@@ -46,6 +46,7 @@ void SpeechSkill::ShowSpeech(std::string_view text, float seconds) {
 
     _txt->Value = _words.assign(text);
     _txt->Alpha = 1;
+    _txt->Order = _sprList.back()->Order + 1;
     FitToText();
     for (const Ref<Sprite>& sprite : _sprList) sprite->Alpha = 1;
     _sprFxBg->Alpha = 0.6F;
@@ -69,6 +70,7 @@ void SpeechSkill::FitToText() {
 
 void SpeechSkill::HideCheck() {
     _sprFxBg->Alpha = 0;
+    _txt->Order = _sprBubble->Order - 1;  // or it would show through the next bubble's words
     Tween::Kill(Showing, this);
     if (!Tween::IsRunning(Hiding, this)) HideTween();
 }

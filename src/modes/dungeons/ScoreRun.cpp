@@ -21,7 +21,7 @@ void ScoreRun::OnOpen() {
     _score = 0;
     _level = KxSpecData::GetDungeonRewardData(_stageType, _score);
     const BigInt& best = GetDungeonRecord(_stageType);
-    _txtBest->Value = GetBestText(_stageType, best) + "  " + Describe(best);
+    _txtBest->Value = GetBestText(_stageType, best) + " · " + Describe(best);
     if (!_level) return Finish(eOutcome::Left);
     ShowProgress();
 }

@@ -75,7 +75,7 @@ protected:
     void RefreshUI() override {
         const BigInt& record = GetDungeonRecord(_stageType);
         _cellRewards->Show(KxSpecData::GetDungeonRewardDatas(_stageType));
-        _txtBestRecord->Value = ScoreRun::GetBestText(_stageType, record) + "  " +
+        _txtBestRecord->Value = ScoreRun::GetBestText(_stageType, record) + " · " +
                                 DungeonRun::Of<ScoreRun>(_stageType).Describe(record);
     }
 

@@ -63,7 +63,7 @@ private:
     void ShowSource(int id) {
         const auto [name, icon] = NameAndIconOf(id);
         _txtName->Key = name;
-        _imgIcon->Sprite = icon;
+        _imgIcon->Sprite = icon.empty() ? "icon/attack_damage" : icon;
         const SkillSpecData* skill = id < FirstEnhanceId ? KxSpecData::GetSkill(id) : nullptr;
         _txtGrade->GetGameObject().SetActive(skill != nullptr);
         if (skill) _txtGrade->Init(skill->grade);

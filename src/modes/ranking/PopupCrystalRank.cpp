@@ -68,7 +68,7 @@ private:
 
     static std::string Describe(const PVPRankData& row) {
         const BigInt damage = Utils::ScoreToDamage(row.score);
-        return ScoreRun::GetBestText(eStageType::DungeonCrystal, damage) + "  " +
+        return ScoreRun::GetBestText(eStageType::DungeonCrystal, damage) + " · " +
                Utils::GetNumberByKMBTBig(damage);
     }
 };
