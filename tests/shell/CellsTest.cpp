@@ -98,5 +98,10 @@ TEST_F(CellsTest, RandomEquipmentGivesNothingAway) {
     EXPECT_EQ(*Find<Image>(cell, "_imgIcon").Sprite, KxRes::GetUnknownEqSprite());
 }
 
+TEST_F(CellsTest, NoKnownEquipmentLooksRandom) {
+    for (const EquipmentSpecData& row : KxSpecData::GetEquipments())
+        EXPECT_NE(CellEquipment::LookOf(row, false).Icon, KxRes::GetUnknownEqSprite()) << row.rNo;
+}
+
 }  // namespace
 }  // namespace game

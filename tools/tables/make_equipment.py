@@ -5,6 +5,7 @@ import design
 from table import GRADES, rounded, table
 
 KINDS = "dagger", "bow", "ring", "necklace"
+QUESTION_MARK = 28  # the image of a piece still to be drawn; those of the necklaces follow it
 SSS_KINDS = 3
 
 # What dice can add to a kind of gear: the most that the first tier gives
@@ -35,7 +36,8 @@ def pieces():
         for picture in range(6 + SSS_KINDS):
             for star in 1, 2, 3, 4:
                 rno += 1
-                yield rno, kind, number, number * (6 + SSS_KINDS) + picture + 1, min(picture, 6), star
+                image = number * (6 + SSS_KINDS) + picture + 1
+                yield rno, kind, number, image + (image >= QUESTION_MARK), min(picture, 6), star
 
 
 def tier(grade):

@@ -15,6 +15,23 @@ namespace game {
 
 COMPONENT(CellPetAdventure);
 
+class CellAdventureEffect : public ListCell<const PetInfo*> {
+public:
+    DESCRIBE(CellAdventureEffect);
+
+    void Show(const PetInfo* const& pet) override {
+        _cellPet->Init(pet);
+        _txtName->Value = pet->GetSpecData()->GetName();
+        _txtEffect->Value = pet->GetSpecData()->adventureStat.ToString();
+    }
+
+private:
+    FIELD(Ref<CellPet>, _cellPet);
+    FIELD(Ref<Text>, _txtName);
+    FIELD(Ref<Text>, _txtEffect);
+};
+COMPONENT(CellAdventureEffect);
+
 // What each pet of a party brings to its adventure.
 class PetAdventureStatInfo : public PetPage {
 public:
@@ -22,25 +39,24 @@ public:
 
     void RefreshUI(const PetAdventureSpecData& row) {
         constexpr int TimeSavedByCostume = 28;
+        std::vector<const PetInfo*> pets;
         const PetSlots slots = PartyOf(row)._petIds;
-        std::string lines;
-        for (int slot = 0; slot < std::ssize(slots); ++slot) {
-            if (const PetSpecData* pet = KxSpecData::GetPet(slots[slot]))
-                lines += Format("[{0}] {1}\n", slot + 1, pet->adventureStat.ToString());
+        for (const int petId : slots) {
+            const PetInfo* pet = MyPets().FindPet(petId);
+            if (pet && pet->GetSpecData()) pets.push_back(pet);
         }
         const double saved = KxUserData::Mine().GetCostumeNewSpecialStat(TimeSavedByCostume).first;
-        if (saved > 0) {
-            lines += ToLocalizedString("pet_adventure_info_desc1") +
-                     ToLocalizedStringFormat("costume_skill_desc_28", saved);
-        }
-        if (lines.ends_with('\n')) lines.pop_back();
         _txtTitle->Value = ToLocalizedString(row.name_key);
-        _text->Value = lines;
+        _effects->Show(std::move(pets));
+        _txtCostume->GetGameObject().SetActive(saved > 0);
+        _txtCostume->Value = ToLocalizedString("pet_adventure_info_desc1") +
+                             ToLocalizedStringFormat("costume_skill_desc_28", saved);
         ShowPage();
     }
 
 private:
-    FIELD(Ref<Text>, _text);
+    FIELD(Ref<ItemList>, _effects);
+    FIELD(Ref<Text>, _txtCostume);
 };
 COMPONENT(PetAdventureStatInfo);
 

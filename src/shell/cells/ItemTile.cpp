@@ -24,14 +24,16 @@ void ItemTile::Show(const ItemLook& look) {
     _imgGradeBg->Tint = White;
     _imgLight->Tint = look.Grade.empty() ? look.Light : KxRes::GetGradeColor(look.Grade);
     _imgIcon->Sprite = look.Icon;
-    _imgIcon->Tint = look.IsRandom ? Silhouette : White;
+    // Equipment has a question mark for a picture, which needs no second one.
+    const bool isShadow = look.IsRandom && look.Icon != KxRes::GetUnknownEqSprite();
+    _imgIcon->Tint = isShadow ? Silhouette : White;
     _imgCorner->Sprite = look.Corner;
     _txtGrade->Init(look.Grade);
     for (int i = 0; i < std::ssize(_imgStars); ++i) {
         ShowIf(i < look.Stars, *_imgStars[i]);
         _imgStars[i]->Sprite = KxRes::GetStarIcon(i < look.TranscendStars);
     }
-    _goRandom->SetActive(look.IsRandom);
+    _goRandom->SetActive(isShadow);
     SetLevel("");
     ShowIf(false, *_gauge);
     SetEquipped(false);

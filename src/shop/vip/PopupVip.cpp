@@ -92,6 +92,8 @@ private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtExpTitle);
     FIELD(Ref<ProgressBar>, _exp);
+    FIELD(Ref<GameObject>, _goPointsHint);
+    FIELD(Ref<GameObject>, _goTopLevel);
     FIELD(Ref<GameObject>, _goRewardRow);
     FIELD(Ref<GameObject>, _goRewardBtn);
     FIELD(Ref<GameObject>, _goRewarded);
@@ -122,6 +124,8 @@ private:
         _vipIcon->Init(row.level);
         _vipIconNext->Init(row.level + 1);
         _vipIconNext->GetGameObject().SetActive(!isLast);
+        _goPointsHint->SetActive(!isLast);
+        _goTopLevel->SetActive(isLast);
 
         const VipReward reward(row);
         _cellRewards->Show(reward.Offer());
