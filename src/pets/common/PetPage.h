@@ -16,15 +16,14 @@ public:
     bool IsShown() const { return GetGameObject().IsActiveSelf(); }
     HANDLER(OnclickClose);  // does nothing while it is hidden
 
+    FIELD(Event<>, Change);  // it has closed, or has changed what shows below it
+
 protected:
     FIELD(Ref<Text>, _txtTitle);
 
     void ShowPage() { GetGameObject().SetActive(true); }
     void TellOfChange() { Change(); }
     virtual void OnClosed() {}
-
-private:
-    FIELD(Event<>, Change);  // it has closed, or has changed what shows below it
 };
 
 // `pet-choice`: asks into which of six slots a pet goes.

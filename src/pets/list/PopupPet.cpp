@@ -23,16 +23,23 @@ void PopupPet::OnEnablePopup() {
 }
 
 void PopupPet::OnHidden() {
-    for (const Ref<PetPage>& page : _pages) page->OnclickClose();
+    for (PetPage* page : _pages) page->OnclickClose();
     if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);
     KxNoti::ClearAll("btn_pet/cell_pet_new_");
     HeroView::RefreshPet();
 }
 
+void PopupPet::PutOnTop(PetPage& page) {
+    const bool isNew = std::erase(_pages, &page) == 0;
+    if (isNew) page.Change.Add(this, &PopupPet::OnPageChanged);
+    _pages.push_back(&page);
+    page.GetGameObject().SetSiblingIndex(-1);
+}
+
 void PopupPet::OnPageChanged() {
-    if (!IsActive()) return;
+    if (!IsActive() || !_petInfoUI->GetGameObject().IsActiveSelf()) return;
     _petInfoUI->RefreshUI();
-    if (auto& info = PageOf<RootPetInfo>(*this); info.IsShown()) info.RefreshUI();
+    if (auto* info = FindPage<RootPetInfo>(); info && info->IsShown()) info->RefreshUI();
 }
 
 }  // namespace game

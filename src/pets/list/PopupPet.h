@@ -11,14 +11,15 @@ class PopupPet : public Popup {
 public:
     DESCRIBE(PopupPet, Popup);
 
-    // The page of that class, for any part of this screen.
+    // The page of that class, for any part of this screen to show. It is made at the first call,
+    // and lies above the others.
     template <class Page>
     static Page& PageOf(const Component& part) {
-        for (const Ref<PetPage>& page :
-             part.GetGameObject().GetComponentInParent<PopupPet>()->_pages) {
-            if (auto* wanted = dynamic_cast<Page*>(page.Get())) return *wanted;
-        }
-        throw DataError("PopupPet lacks a page");
+        PopupPet& popup = *part.GetGameObject().GetComponentInParent<PopupPet>();
+        Page* page = popup.FindPage<Page>();
+        if (!page) page = &Instantiate<Page>(popup._pageRoot.Get());
+        popup.PutOnTop(*page);
+        return *page;
     }
 
     void ClosePopup() override;  // the back key closes only the uppermost page
@@ -27,8 +28,19 @@ public:
 
 private:
     FIELD(Ref<PetInfoUI>, _petInfoUI);
-    FIELD(std::vector<Ref<PetPage>>, _pages);  // the lowest first
-    HANDLER(OnPageChanged);
+    FIELD(Ref<GameObject>, _pageRoot);
+
+    template <class Page>
+    Page* FindPage() const {
+        for (PetPage* page : _pages) {
+            if (auto* wanted = dynamic_cast<Page*>(page)) return wanted;
+        }
+        return nullptr;
+    }
+    void PutOnTop(PetPage& page);
+    void OnPageChanged();
+
+    std::vector<PetPage*> _pages;  // the lowest first
 };
 
 }  // namespace game
