@@ -9,6 +9,7 @@
 #include "core/rules/PlayRules.h"
 #include "engine/base/Numbers.h"
 #include "engine/device/Application.h"
+#include "engine/draw/Sprite.h"
 #include "engine/figure/Figure.h"
 #include "engine/time/Time.h"
 #include "engine/ui/widgets/Joystick.h"
@@ -35,6 +36,7 @@ void HeroEntity::OnCreate() {
     WendixAgent::OnCreate();
     _skillEntity = GetGameObject().GetComponent<HeroSkillEntity>();
     _animationModul->SetShadow(_shadowClone.Get());
+    _goHeadArrow->GetComponent<Sprite>()->Image = _isRealHero ? "fill-blue" : "fill-red";
     if (_teamType == eTeamType::My) Application::FrameRate = Utils::GetGameFrame();
 }
 

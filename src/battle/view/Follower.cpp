@@ -44,11 +44,11 @@ Vector2 MiddleOfEnemiesNear(Vector2 camera) {
 }
 
 // Of the box around those who still fight.
-std::optional<Vector2> MiddleOfPets() {
+std::optional<Vector2> MiddleOfFighters(const EntityList& fighters) {
     std::optional<Box> box;
-    for (const Ref<Entity>& pet : KxEntity::ins->GetPvpPetList(nullptr)) {
-        if (!pet || !pet->IsTargetable()) continue;
-        const Vector3 at = pet->GetCenterPos() + pet->GetShownShift();
+    for (const Ref<Entity>& actor : fighters) {
+        if (!actor || !actor->IsTargetable()) continue;
+        const Vector3 at = actor->GetCenterPos() + actor->GetShownShift();
         const Box old = box.value_or(Box{at.X, at.Y, at.X, at.Y});
         box = {std::min(old.Left, at.X), std::min(old.Bottom, at.Y), std::max(old.Right, at.X),
                std::max(old.Top, at.Y)};
@@ -108,11 +108,15 @@ Vector2 Follower::KeepingBossInView(Vector2 goal) {
 }
 
 void Follower::Lean(Vector2 camera, Vector2 hero) {
-    if (KxEntity::GetEnemyList().empty() && !IsPvpPetMode) {
+    if (!KxEntity::ins) return;
+    const EntityList& heroes = KxEntity::ins->GetPvpList();
+    if (KxEntity::GetEnemyList().empty() && heroes.empty() && !IsPvpPetMode) {
         corrector = hero;
     } else {
-        const Vector2 goal = IsPvpPetMode ? MiddleOfPets().value_or(hero)
-                                          : (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
+        const Vector2 goal =
+            IsPvpPetMode      ? MiddleOfFighters(KxEntity::ins->GetPvpPetList(nullptr)).value_or(hero)
+            : !heroes.empty() ? MiddleOfFighters(heroes).value_or(hero)
+                              : (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
         const float share = std::min(LeanSpeed * static_cast<float>(Time::Delta()), 1.0F);
         corrector = corrector + (goal - corrector) * share;
     }

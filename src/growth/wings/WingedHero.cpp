@@ -14,6 +14,12 @@ void WingedHero::ShowPreset(int presetIdx) {
     Wear(KxUserData::Mine().GetWingEquipId(presetIdx));
 }
 
+void WingedHero::ShowInArena(const UserDataEntity& owner) {
+    const int preset = owner.GetPVPPresetIdx();
+    Show("costume_" + ToText(owner.GetEquipCostumeId(owner.GetPvpWeaponType(), preset)));
+    Wear(owner.GetWingEquipId(preset));
+}
+
 void WingedHero::Wear(int wingId) {
     if (wingId != 0) _wings->ModelName = "wing_" + ToText(wingId);
     _wings->GetGameObject().SetActive(wingId != 0);

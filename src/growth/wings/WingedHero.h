@@ -6,12 +6,15 @@
 
 namespace game {
 
+class UserDataEntity;
+
 // `winged-hero size=`: our hero on a rug, in the costume and the wings of a preset.
 class WingedHero : public Stand {
 public:
     DESCRIBE(WingedHero, Stand);
 
     void ShowPreset(int presetIdx = ActivePreset);
+    void ShowInArena(const UserDataEntity& owner);  // anybody's hero, as he enters it
     void Wear(int wingId);  // in place of the preset's; 0 is none
 
 private:

@@ -1,8 +1,10 @@
 #include "modes/arenas/ArenaParts.h"
 
+#include "core/Constants.h"
 #include "engine/text/Markup.h"
 #include "modes/ranking/RankRewards.h"
 #include "modes/ranking/RankingPage.h"
+#include "playerdata/CurrencyUserData.h"
 
 namespace game {
 
@@ -127,6 +129,20 @@ private:
     ArenaItem _item{};
 };
 COMPONENT(CellArenaItem);
+
+void ShowArenaCosts(Arena arena, Text& txtGem, Text& txtTicket) {
+    const Color lacking = Mix(Red, White, 0.3F);
+    const int gems = arena.GetUseTotalGem();
+    txtGem.Value = Utils::GetThousandCommaText(gems);
+    txtGem.Tint = Wallet::Count(eItemType::gem) < gems ? lacking : White;
+
+    const bool hasTicket = KxUserData::GetTicketCnt(arena.Mode()) > 0;
+    const int adverts = KxUserData::GetAdsTicketCnt(arena.Mode());
+    const int allowed =
+        arena.Mode() == eStageType::Pvp ? Utils::PVP_ADS_MAX_CNT : Utils::PVP_PET_ADS_MAX_CNT;
+    txtTicket.Value = hasTicket ? "1" : Format("{0}/{1}", adverts, allowed);
+    txtTicket.Tint = hasTicket || adverts > 0 ? White : lacking;
+}
 
 void ArenaResultPopup::ShowResult(Arena arena, const std::optional<PvpResultData>& result,
                                   int tierBefore, std::function<void()> onClose) {

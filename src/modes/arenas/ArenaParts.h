@@ -26,6 +26,9 @@ struct ArenaItem {
     static std::vector<ArenaItem> AllOf(eStageType mode);
 };
 
+// Writes the gems that the items cost, and the ticket or else the adverts that are left for one.
+void ShowArenaCosts(Arena arena, Text& txtGem, Text& txtTicket);
+
 // On an `arena-result`.
 class ArenaResultPopup : public Popup {
 public:

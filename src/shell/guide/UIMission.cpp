@@ -67,7 +67,7 @@ void TakeBackCounter(const GuideMissionSpecData& mission) {
 }
 
 void JoinOpenArenas() {
-    if (HasScreen(ePopup::PopupPvpEnter) && !Utils::IsContentLock(eButtonUnlockType::btn_pvp)) {
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp)) {
         Utils::UpdateUserScore();
     }
     if (!Utils::IsContentLock(eButtonUnlockType::btn_pvp_pet_enter)) {

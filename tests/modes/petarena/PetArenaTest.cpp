@@ -59,8 +59,8 @@ protected:
     static bool IsOpen(ePopup popup) { return KxUi::IsPopupActive(popup); }
 
     static void MeetRival() {
-        KxUi::OpenFromHud(ePopup::PopupPvpPet);
-        Finger::Tap("btnPetMatch");
+        ASSERT_TRUE(Finger::Go(ePopup::PopupPvpEnter));
+        for (const char* name : {"btnPvpPet", "btnPetMatch"}) Finger::Tap(name);
     }
 
     static void EnterWithWolf() {
@@ -146,7 +146,7 @@ TEST_F(PetArenaTest, AutomaticMatchesGoOnWhileTicketsLastAndLeaveNoPetBehind) {
 
 TEST_F(PetArenaTest, TheStandInFillsHisDeckAndPlays) {
     KxUserData::Mine().Pets().AddPet(PetBout::Row("frog", eGrade::a)->pet_id, 1);
-    KxUi::OpenFromHud(ePopup::PopupPvpPet);
+    Finger::Go(ePopup::PopupPvpEnter);
     std::ranges::find(Errands::All(), "pet-arena", &Errand::Name)->Do();
     EXPECT_EQ(Deck().CheckEquipedPetCount(), 2);
     EXPECT_EQ(std::ranges::count(History(), 1, &PvpResultData::_myWin), 1);

@@ -181,8 +181,7 @@ TEST_F(TranscendTest, NoPresetBringsARestingSkillIntoTheRun) {
     KxUserData::GetEquipSkills(eSkillType::bow,
                                1) = {KxSpecData::GetTranscendDungeonBanSkillIds()[3]};
     Begin(Transcend);
-    Tap("btnPreset2");
-    EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 0);
+    EXPECT_FALSE(Finger::CanTap("btnPreset2"));
 
     ASSERT_TRUE(KxUi::OpenFromHud(ePopup::PopupPreset));
     Finger::Tap(Finger::Find<CellPreset>([](CellPreset& cell) { return cell.Index() == 1; }));

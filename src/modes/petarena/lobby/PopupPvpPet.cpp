@@ -4,9 +4,9 @@
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
-#include "engine/ui/input/Touches.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "modes/arenas/ArenaPopup.h"
 #include "modes/petarena/PvpPet.h"
 #include "modes/petarena/lobby/PetArenaPages.h"
 #include "modes/ranking/RankingPage.h"
@@ -19,15 +19,9 @@
 
 namespace game {
 
-class RootPVPPetReward : public PetPage {
+class PopupPvpPet : public ArenaPopup {
 public:
-    DESCRIBE(RootPVPPetReward, PetPage);
-};
-COMPONENT(RootPVPPetReward);
-
-class PopupPvpPet : public Popup {
-public:
-    DESCRIBE(PopupPvpPet, Popup);
+    DESCRIBE(PopupPvpPet, ArenaPopup);
 
     FIELD(Ref<RankingPage>, _rankUI);
 
@@ -36,23 +30,10 @@ public:
     }
     void OnOpenedFromHud() override { Init(); }
 
-    // The back key closes only the uppermost page.
-    void ClosePopup() override {
-        const auto top = std::find_if(_pages.rbegin(), _pages.rend(),
-                                      [](auto& page) { return page->IsShown(); });
-        top != _pages.rend() && Touches::IsBackPressed() ? (*top)->OnclickClose()
-                                                         : Popup::ClosePopup();
-    }
-
-    void OnHidden() override {
-        for (const Ref<PetPage>& page : _pages) page->OnclickClose();
-    }
-
 private:
     FIELD(Ref<CommonTab>, _tab);
     FIELD(Ref<ExchangePage>, _exchangeUI);
     FIELD(Ref<RootPVPPetSetting>, _rootSettingUI);
-    FIELD(std::vector<Ref<PetPage>>, _pages);  // the lowest first
 
     HANDLER(OnClickTab, int index) { index == 0 ? ShowRanking() : ShowExchange(); }
     HANDLER(ShowPvpResultList) { KxUi::OpenPopup(ePopup::PopupPvpPetResultList); }

@@ -2,6 +2,7 @@
 #include "core/Constants.h"
 #include "core/clock/GameDay.h"
 #include "engine/text/Markup.h"
+#include "modes/arenas/ArenaParts.h"
 #include "modes/entry/EnterButton.h"
 #include "modes/petarena/PvpPet.h"
 #include "modes/petarena/lobby/PetArenaPages.h"
@@ -69,16 +70,8 @@ void RootPVPPetSetting::Refresh() {
     _mine->RefreshDeck(mine, mine.GetHeroLevel(), Backend::Nickname());
     _presetButtons->Show(mine.Arena()._pvpPet._curPresetIdx);
 
-    const Color lacking = Mix(Red, White, 0.3F);
-    const int gems = PvpPet::Rules().GetUseTotalGem();
     _goRootGem->SetActive(!mine.IsPvpPetItemInfinity());
-    _txtGem->Value = Utils::GetThousandCommaText(gems);
-    _txtGem->Tint = Wallet::Count(eItemType::gem) < gems ? lacking : White;
-
-    const bool hasTicket = KxUserData::GetTicketCnt(eStageType::PvpPet) > 0;
-    const int adverts = KxUserData::GetAdsTicketCnt(eStageType::PvpPet);
-    _txtPVPTicket->Value = hasTicket ? "1" : Format("{0}/{1}", adverts, Utils::PVP_PET_ADS_MAX_CNT);
-    _txtPVPTicket->Tint = hasTicket || adverts > 0 ? White : lacking;
+    ShowArenaCosts(PvpPet::Rules(), *_txtGem, *_txtPVPTicket);
     RefreshScrollView();
 }
 

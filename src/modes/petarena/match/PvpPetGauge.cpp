@@ -2,16 +2,14 @@
 
 #include "backend/Backend.h"
 #include "core/Constants.h"
-#include "core/clock/GameDay.h"
 #include "engine/text/Markup.h"
 #include "game/KxGame.h"
 #include "game/dev/Showcase.h"
-#include "game/runs/TimedRun.h"
+#include "modes/arenas/ArenaGauge.h"
 #include "modes/petarena/PvpPet.h"
 #include "modes/petarena/TeamMarks.h"
 #include "modes/petarena/match/MapPvpPet.h"
 #include "modes/petarena/match/PopupPvpPetResult.h"
-#include "playerdata/CurrencyUserData.h"
 #include "playerdata/KeyValueUserData.h"
 
 namespace game {
@@ -49,9 +47,9 @@ private:
 COMPONENT(PvpPetSide);
 
 // The match decides; the clock of the run only shows its time.
-class PvpPetGauge : public TimedRun {
+class PvpPetGauge : public ArenaGauge {
 public:
-    DESCRIBE(PvpPetGauge, TimedRun);
+    DESCRIBE(PvpPetGauge, ArenaGauge);
 
     Routine Arrange(int) override {
         PvpPet::Get().TargetData.Set(MakeSparringPartner());
@@ -110,7 +108,6 @@ private:
     }
 
     void OnTimeOut() override {}
-    void OnHeroDeath() override {}
 
     void StopPvp() {
         _txtTime->Value = Format("{0:F2}", _match->SecondsLeft());
@@ -118,51 +115,30 @@ private:
         Finish(_match->HasLeftWon() ? eOutcome::Won : eOutcome::Failed);
     }
 
-    void Win() override { StartRoutine(ShowResult()); }
-    void Fail() override { StartRoutine(ShowResult()); }
+    void Win() override { StartRoutine(Settle()); }
+    void Fail() override { StartRoutine(Settle()); }
 
     // Who leaves before it keeps the loss that his entry has recorded.
-    Routine ShowResult() {
+    Routine Settle() {
         co_await RealSeconds(SecondsBeforeResult);
-        const auto goOn = [gauge = Ref(this)] {
-            if (gauge && !gauge->IsOver()) gauge->StartRoutine(gauge->GoOn());
-        };
-        Guard([&] {
+        ShowResult(ePopup::PopupPvpPetResult, [this](Step goOn) {
             const auto result =
                 PvpPet::Rules().Settle(_match->HasLeftWon(), PvpPet::Get().TargetData.RankData,
                                        _match->CurHpLeft, _match->CurHpRight);
             KxUi::Open<PopupPvpPetResult>(result, TotalDamageUI->GetRanking(), goOn);
         });
-        if (!KxUi::GetOpenPopup<PopupPvpPetResult>()) goOn();
     }
 
-    Routine GoOn() {
-        if (std::exchange(_isGoingOn, true)) co_return;
-        const Token going([gauge = Ref(this)] {
-            if (gauge) gauge->_isGoingOn = false;
+    bool WantsNextMatch() const override { return PvpPet::Get()._autoChallengeNextPvpPet; }
+
+    void EnterNextMatch(std::function<void(bool)> onResult) override {
+        PvpPet::Get().FindPvpTargets([onResult, gauge = Ref(this)](bool isFound) {
+            if (!isFound || !gauge || gauge->IsOver()) return onResult(false);
+            PvpPet::Get().StartPvp(onResult);
         });
-        const Token block = CvsLoading::Block("PVP_PET_AUTO_BATTLE");
-        co_await NextFrame();
-        const bool goesOn = PvpPet::Get()._autoChallengeNextPvpPet &&
-                            KxUserData::GetTicketCnt(eStageType::PvpPet) != 0 &&
-                            Utils::CanEnterPVPBattle();
-        if (!goesOn) {
-            ExitStage(true);
-            KxUi::OpenFromHud(ePopup::PopupPvpPet);
-            co_return;
-        }
-        // A new match ends this routine, and so does leaving.
-        const auto hasFailed = std::make_shared<bool>(false);
-        const auto onEntry = [hasFailed](bool isIn) {
-            isIn ? KxUi::AllClosePopup() : void(*hasFailed = true);
-        };
-        const auto onSearch = [onEntry, gauge = Ref(this)](bool isFound) {
-            isFound&& gauge && !gauge->IsOver() ? PvpPet::Get().StartPvp(onEntry) : onEntry(false);
-        };
-        PvpPet::Get().FindPvpTargets(onSearch);
-        while (!*hasFailed) co_await NextFrame();
-        ExitStage(true);
     }
+
+    void OpenLobby() override { KxUi::OpenFromHud(ePopup::PopupPvpPet); }
 
     HANDLER(OnCheckAuto, bool isOn) { PvpPet::Get()._autoChallengeNextPvpPet = isOn; }
 
@@ -174,7 +150,6 @@ private:
     FIELD(Ref<PvpPetTotalDamage>, TotalDamageUI);
 
     Ref<PetMatch> _match;
-    bool _isGoingOn = false;
 };
 COMPONENT(PvpPetGauge);
 

@@ -1,0 +1,55 @@
+#include "modes/arenas/ArenaPopup.h"
+
+#include "engine/ui/input/Touches.h"
+#include "game/dev/Showcase.h"
+#include "shop/store/StoreLink.h"
+
+namespace game {
+
+COMPONENT(ArenaPopup);
+
+Routine ArenaPopup::WaitForCountry() {
+    if (!KxUserData::Mine().CountryCode().empty()) co_return;
+    const Token block = CvsLoading::Block("Notice_wait_country");
+    while (!KxIap::IsStoreInitialized()) co_await NextFrame();
+}
+
+void ArenaPopup::ClosePopup() {
+    const auto top =
+        std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
+    top != _pages.rend() && Touches::IsBackPressed() ? (*top)->OnclickClose() : Popup::ClosePopup();
+}
+
+void ArenaPopup::OnHidden() {
+    for (const Ref<PetPage>& page : _pages) page->OnclickClose();
+}
+
+class ArenaRewardPage : public PetPage {
+public:
+    DESCRIBE(ArenaRewardPage, PetPage);
+};
+COMPONENT(ArenaRewardPage);
+
+// The choice between the two arenas.
+class PopupPvpEnter : public Popup {
+public:
+    DESCRIBE(PopupPvpEnter, Popup);
+
+    void Init() { StartRoutine(ArenaPopup::WaitForCountry()); }
+    void OnOpenedFromHud() override { Init(); }
+
+private:
+    HANDLER(OnclickEnterPvp) { GoTo(ePopup::PopupPVP); }
+    HANDLER(OnclickEnterPvpPet) { GoTo(ePopup::PopupPvpPet); }
+
+    void GoTo(ePopup lobby) {
+        ClosePopup();
+        KxUi::OpenFromHud(lobby);
+    }
+};
+COMPONENT(PopupPvpEnter);
+
+[[maybe_unused]] static const bool isChoiceOfArenasShown =
+    Showcase::Add("PopupPvpEnter/locked") && Showcase::Add("PopupPvpEnter/open", {.Day = 120});
+
+}  // namespace game

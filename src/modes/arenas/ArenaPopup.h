@@ -1,0 +1,23 @@
+#pragma once
+
+#include "pets/common/PetPage.h"
+#include "shell/Screen.h"
+
+namespace game {
+
+// The lobby of an arena, over which its pages lie.
+class ArenaPopup : public Popup {
+public:
+    DESCRIBE(ArenaPopup, Popup);
+
+    // There is a ranking for each group of countries, and the store settles the player's.
+    static Routine WaitForCountry();
+
+    void ClosePopup() override;  // the back key closes only the uppermost page
+    void OnHidden() override;
+
+private:
+    FIELD(std::vector<Ref<PetPage>>, _pages);  // the lowest first
+};
+
+}  // namespace game
