@@ -114,7 +114,7 @@ void Follower::Lean(Vector2 camera, Vector2 hero) {
         corrector = hero;
     } else {
         const Vector2 goal =
-            IsPvpPetMode      ? MiddleOfFighters(KxEntity::ins->GetPvpPetList(nullptr)).value_or(hero)
+            IsPvpPetMode ? MiddleOfFighters(KxEntity::ins->GetPvpPetList(nullptr)).value_or(hero)
             : !heroes.empty() ? MiddleOfFighters(heroes).value_or(hero)
                               : (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
         const float share = std::min(LeanSpeed * static_cast<float>(Time::Delta()), 1.0F);

@@ -15,7 +15,7 @@ public:
 
     void ShowPreset(int presetIdx = ActivePreset);
     void ShowInArena(const UserDataEntity& owner);  // anybody's hero, as he enters it
-    void Wear(int wingId);  // in place of the preset's; 0 is none
+    void Wear(int wingId);                          // in place of the preset's; 0 is none
 
 private:
     FIELD(Ref<Figure>, _wings);

@@ -180,6 +180,7 @@ TEST_F(TranscendTest, TheEntryRefusesARestingSkillAndASweepBeforeTheFirstRun) {
 TEST_F(TranscendTest, NoPresetBringsARestingSkillIntoTheRun) {
     KxUserData::GetEquipSkills(eSkillType::bow,
                                1) = {KxSpecData::GetTranscendDungeonBanSkillIds()[3]};
+    ASSERT_TRUE(Finger::CanTap("btnPreset2"));
     Begin(Transcend);
     EXPECT_FALSE(Finger::CanTap("btnPreset2"));
 

@@ -36,8 +36,8 @@ public:
         CellArenaResult::Show(result);
         _txtDesc->Value =
             ToLocalizedStringFormat("pvp_result_item_desc",
-                                    "<color=white>" + EscapeTags(result._targetNick) + "\n(</color>" +
-                                        DamageText(result._targetDmg),
+                                    "<color=white>" + EscapeTags(result._targetNick) +
+                                        "\n(</color>" + DamageText(result._targetDmg),
                                     "<color=white>" + DamageText(result._myDmg) + ")</color>");
     }
 };
