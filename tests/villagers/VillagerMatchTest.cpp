@@ -45,5 +45,16 @@ TEST_F(VillagerMatch, TheFirstSearchOfThePetArenaLeadsToAMatchWithOne) {
     EXPECT_EQ(KxUserData::GetPvpPetScore(), result._myWin ? 30 : 10);
 }
 
+TEST_F(VillagerMatch, TheFirstSearchOfTheHeroArenaLeadsToOneWhoStrikesBack) {
+    SetOptions({{"pvp_play_time", 3}});
+    BeginOnDay(30);
+    Finger::Go(ePopup::PopupPvpEnter);
+    for (const char* name : {"btnPvpHero", "btnHeroMatch", "btnHeroEnter"}) Finger::Tap(name);
+    ASSERT_TRUE(RunUntil([] { return KxUi::IsPopupActive(ePopup::PopupPvpResult); }));
+    const PvpResultData& result = KxUserData::GetPVPResultDatas().back();
+    EXPECT_TRUE(result._targetNick.ends_with("·NPC")) << result._targetNick;
+    EXPECT_GT(result._targetDmg, 0);
+}
+
 }  // namespace
 }  // namespace game
