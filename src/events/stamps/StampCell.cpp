@@ -1,0 +1,58 @@
+#include "events/stamps/StampCell.h"
+
+namespace game {
+
+COMPONENT(EventMatchWordBlock);
+
+constexpr TweenId SquareMotion = "StampSquare";
+constexpr float BarredAlpha = 0.35F;
+
+Tween& EventMatchWordBlock::Animate() { return Tween::Start(this).Id(SquareMotion).RealTime(); }
+
+void EventMatchWordBlock::Show(bool isStamped, bool isMarked, eChoice choice) {
+    Tween::Kill(SquareMotion, this);
+    _goBody->Scale = {1, 1, 1};
+    _goStamp->SetActive(isStamped);
+    _goAnswerHint->SetActive(isMarked);
+    _goCheck->SetActive(choice == eChoice::Chosen);
+    _goFxLighting->SetActive(choice == eChoice::Open);
+    _shade->Alpha = choice == eChoice::Barred ? BarredAlpha : 1;
+    if (choice != eChoice::Open) return;
+    Animate()
+        .To(_goBody, &Transform::Scale, {1.1F, 1.1F, 1}, 0.5)
+        .To(_goBody, &Transform::Scale, {1, 1, 1}, 0.8)
+        .Wait(0.2)
+        .Loop(-1);
+}
+
+void EventMatchWordBlock::PlayPickStampAnim() {
+    Animate()
+        .Wait(FallSeconds)
+        .Call([this] {
+            _goStamp->SetActive(true);
+            _goBody->Scale = {1.2F, 0.75F, 1};
+            Celebrate({.Sparks = &GetGameObject(), .Sound = "eqOver1"});
+        })
+        .To(_goBody, &Transform::Scale, {1, 1, 1}, 0.5, eEase::OutBack);
+}
+
+void EventMatchWordBlock::PlayRemoveStampAnim(double seconds) {
+    Animate()
+        .To(_goBody, &Transform::Scale, {0, 1, 1}, seconds / 2, eEase::Linear)
+        .Call([this] { _goStamp->SetActive(false); })
+        .To(_goBody, &Transform::Scale, {1, 1, 1}, seconds / 2, eEase::OutQuad);
+}
+
+void EventMatchWordBlock::ShowFxLighting(double delay) {
+    Animate()
+        .Wait(delay)
+        .Call([this] {
+            _goFxLighting->SetActive(true);
+            if (_goStamp->IsActiveSelf()) Celebrate({.Sparks = &GetGameObject(), .Sound = ""});
+        })
+        .To(_goBody, &Transform::Scale, {1.2F, 1.2F, 1}, 0.15, eEase::OutQuad)
+        .To(_goBody, &Transform::Scale, {1, 1, 1}, 0.25)
+        .Call([this] { _goFxLighting->SetActive(false); });
+}
+
+}  // namespace game

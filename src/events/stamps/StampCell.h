@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+
+#include "shell/Screen.h"
+
+namespace game {
+
+// One square of the large board. It shows what it is told: the record is ahead of the animations.
+class EventMatchWordBlock : public Component {
+public:
+    DESCRIBE(EventMatchWordBlock);
+
+    static constexpr double FallSeconds = 0.6;  // until the stamp lands, or is gone
+    static constexpr double RiseSeconds = 1.4;
+
+    enum class eChoice { None, Open, Barred, Chosen };  // its part in the move that is being made
+
+    void Show(bool isStamped, bool isMarked, eChoice choice);  // at once, and ends all animations
+    void PlayPickStampAnim();
+    void PlayRemoveStampAnim(double seconds);
+    void ShowFxLighting(double delay);
+
+    std::function<void()> OnTap;
+
+private:
+    FIELD(Ref<GameObject>, _goBody);
+    FIELD(Ref<GameObject>, _goStamp);
+    FIELD(Ref<GameObject>, _goAnswerHint);
+    FIELD(Ref<GameObject>, _goCheck);
+    FIELD(Ref<GameObject>, _goFxLighting);
+    FIELD(Ref<Group>, _shade);
+
+    HANDLER(OnClickSelf) { OnTap(); }
+    Tween& Animate();
+};
+
+}  // namespace game
