@@ -54,7 +54,7 @@ BOARDS = {
     200: """event_special_exchange 10 2, gem 200 3, event_exchange 400 4, offline_reward_1_hour 3 4, dice 200 6,
             dice 100 6, pet_summon_ticket 10 6, event_exchange 200 8, eqOverStone 50 8, gem 50 8,
             event_exchange 120 10, event_exchange 120 10, dice 50 12, event_exchange 80 12, event_exchange 80 12, gem 20 12""",
-    300: """event_exchange 50 0, gem 15 0, pet_summon_ticket 1 0, event_special_exchange 1 0,
+    300: """event_exchange 34 0, gem 15 0, pet_summon_ticket 1 0, event_special_exchange 1 0,
             remain_count 100 0, remain_count 150 24, remain_count 125 32, remain_count 110 40""",
     500: """event_exchange 10 1, event_exchange 15 1, event_exchange 20 1, event_exchange 30 1, gem 10 1, gem 20 1,
             dice 30 1, dice 15 1, event_special_exchange 1 1""",

@@ -126,7 +126,7 @@ spin_free_max_cnt 5
 spin_free_delay_sec 300
 event_pack_ads_cool_time 300
 pack_ads_remove 60 86400
-event_400_pick_reward 5 | event_exchange
+event_400_pick_reward 3 | event_exchange
 firstpayment_reset_date
 special_event_buff_value 50 50 50
 special_event_buff_duration 28800

@@ -50,7 +50,7 @@ TEST_F(PairsTest, ABoardIsPlayedToItsEndByTapsAndPaidOnce) {
     Board().Record()._reverseCount =
         17;  // the last pair would be the turn that ends the best bonus
     for (int cell = 2; cell < PairsBoard::CardCount; ++cell) Turn(cell);
-    EXPECT_EQ(Coins(), coins + 75);
+    EXPECT_EQ(Coins(), coins + 51);
     EXPECT_FALSE(Board().Record()._isStart);
     Finger::Tap("btnDeal");
     EXPECT_FALSE(Board().Record()._isStart) << "no tickets";
@@ -60,7 +60,7 @@ TEST_F(PairsTest, TheBonusFallsWithTheTurns) {
     Enter(0);
     const struct {
         int Turns, Percent, Left, Coins;
-    } cases[] = {{0, 150, 24, 75}, {23, 150, 1, 75}, {24, 125, 8, 62}, {40, 100, 0, 50}};
+    } cases[] = {{0, 150, 24, 51}, {23, 150, 1, 51}, {24, 125, 8, 42}, {40, 100, 0, 34}};
     for (const auto& it : cases) {
         Board().Record()._reverseCount = it.Turns;
         const PairsBonus bonus = Board().GetBonusInfo();
@@ -102,7 +102,7 @@ TEST_F(PairsTest, LeavingAtAnyStepOfTheLastPickPaysOnceAndLeavesNoLock) {
         Finger::Settle();
         ASSERT_TRUE(Finger::Go(ePopup::PopupEvent));
         EXPECT_FALSE(EventGamePage::IsAnyPlaying());
-        EXPECT_EQ(Coins(), coins + 75);
+        EXPECT_EQ(Coins(), coins + 51);
     }
 }
 
@@ -122,7 +122,7 @@ TEST_F(PairsTest, ACompleteBoardInASaveIsPaidWhenShownAndAnOldBoardTakesNoMove) 
     const int coins = Coins();
     Finger::Tap("tabEventQuests");
     Finger::Tap("tabEventGame");
-    EXPECT_EQ(Coins(), coins + 75);
+    EXPECT_EQ(Coins(), coins + 51);
 
     const PairsBoard old = Board();
     EventCalendar::Visit("event_400", 20);

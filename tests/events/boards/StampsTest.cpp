@@ -41,7 +41,7 @@ TEST_F(StampsTest, ABoardIsStampedToItsEndByTaps) {
         EventGamePage::TapAndWatch("btnStamp");
     EXPECT_EQ(Board().GetEventBoardId(), 2);
     EXPECT_TRUE(Board().Stamps().none());
-    EXPECT_EQ(Coins(), coins + 5 * (StampCellCount - Tickets()) + 40);
+    EXPECT_EQ(Coins(), coins + 3 * (StampCellCount - Tickets()) + 40);
 }
 
 TEST_F(StampsTest, AStampIsMovedInFourTapsAndBringsOnlyTheBoardsReward) {
@@ -86,7 +86,7 @@ TEST_F(StampsTest, LeavingAtAnyStepOfTheLastStampPaysOnceAndLeavesNoLock) {
         Finger::BackToField();
         ASSERT_TRUE(Finger::Go(ePopup::PopupEvent));
         EXPECT_FALSE(EventGamePage::IsAnyPlaying());
-        EXPECT_EQ(std::pair(Coins(), Board().GetEventBoardId()), std::pair(coins + 45, 2));
+        EXPECT_EQ(std::pair(Coins(), Board().GetEventBoardId()), std::pair(coins + 43, 2));
     }
 }
 
