@@ -20,7 +20,7 @@ struct TeamLayers {
 // By `eTeamType`.
 constexpr TeamLayers Teams[] = {{9, 12}, {10, 11}, {20, 23}, {21, 24}, {22, 25}};
 
-constexpr float OutOfSight = 9999;
+constexpr float FartherThanAll = 9999;
 
 const TeamLayers& LayersOf(const Entity& actor) {
     return Teams[static_cast<int>(actor.GetTeamType())];
@@ -93,7 +93,7 @@ Entity* AtkColl::GetNearTarget(const Entity* from) {
     std::erase_if(_entityList, [](const Ref<Entity>& actor) { return !actor; });
     const Vector3 place = from->GetPosition();
     Entity* nearest = nullptr;
-    float best = OutOfSight;
+    float best = FartherThanAll;
     for (const Ref<Entity>& entry : _entityList) {
         Entity& actor = *entry;
         const float gap = Distance(actor.GetPosition(), place);

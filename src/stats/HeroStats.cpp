@@ -57,7 +57,7 @@ HeroStats::HeroStats() {
     _stat.critical_power = 150;
     _stat.attack_speed = 50;
 
-    for (int i = 0; i < static_cast<int>(Count); ++i)
+    for (int i = 0; i < static_cast<int>(eStatSource::Count); ++i)
         _sources[i] = StatSource::Create(eStatSource{i});
     _cardStats = &dynamic_cast<const CardStats&>(GetSource(Card));
     _skillStats = &dynamic_cast<const SkillStats&>(GetSource(Skill));
@@ -77,7 +77,7 @@ void HeroStats::RemoveEvent() {
 
 void HeroStats::UpdateTotals() {
     bool hasChanged = false;
-    for (int i = 0; i < static_cast<int>(Count); ++i) {
+    for (int i = 0; i < static_cast<int>(eStatSource::Count); ++i) {
         if (!_sources[i]->TakeChange()) continue;
         _shares[i].CopyFrom(_sources[i]->GetStat());
         hasChanged = true;
@@ -101,7 +101,7 @@ const Stat& HeroStats::GetWolfStat() const {
 
 void HeroStats::BuildTotal(Stat& total, std::initializer_list<eStatSource> without) const {
     total = _stat;
-    for (int i = 0; i < static_cast<int>(Count); ++i) {
+    for (int i = 0; i < static_cast<int>(eStatSource::Count); ++i) {
         if (std::ranges::find(without, eStatSource{i}) != without.end()) continue;
         _shares[i].AddTo(total);
     }

@@ -23,7 +23,7 @@ constexpr float FirstEscapeReach = 7.5F;
 constexpr float LaterEscapeReach = 7.25F;
 constexpr float EscapeSlowSeconds = 2.5F;
 constexpr float OpeningSlowSeconds = 40;
-constexpr float SpeechSeconds = 0.65F;
+constexpr float TeleportSpeechSeconds = 0.65F;
 
 bool IsArena() { return IsMode(eStageType::Pvp); }
 
@@ -73,7 +73,7 @@ void HeroEntity::PvpSkill8() {
                                        _pvpSkill8->special_stat_value_02, EscapeSlowSeconds, 1,
                                        nullptr);
     SetPosition(*spot);
-    _skillEntity->SpeechSkill("순간이동!", SpeechSeconds);
+    _skillEntity->SpeechSkill("순간이동!", TeleportSpeechSeconds);
 }
 
 // Drawing the dagger, he leaps upon the opponent.

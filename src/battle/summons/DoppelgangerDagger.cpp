@@ -23,7 +23,7 @@ namespace {
 constexpr int SizeRune = 427;
 constexpr int MonsterRune = 428;
 constexpr int BossRune = 429;
-constexpr int DamageRune = 431;
+constexpr int CloneDamageRune = 431;
 constexpr int FinishingRune = 433;
 constexpr int PaceRune = 434;
 constexpr int LoneTargetRune = 435;
@@ -122,7 +122,7 @@ void DoppelgangerDagger::PlaySplashAttack(const Entity& victim) {
     const auto rune = [&](int id) { return _skillData->GetSkillRuneValue(id); };
     HitInfo hit =
         _heroEntity->GetHitInfo(_skillData->_skillIdx, eWeaponType::dagger, eAttackType::Skill,
-                                _skillData->GetSkillDamagePer(rune(DamageRune)));
+                                _skillData->GetSkillDamagePer(rune(CloneDamageRune)));
     hit._monsterDmgPer += rune(MonsterRune) * 0.01;
     hit._bossDmgPer += rune(BossRune) * 0.01;
     hit._monsterKillBelow50HpProb += rune(FinishingRune);

@@ -40,7 +40,7 @@ struct Watcher {
 };
 
 // Filled before `main` runs and used by the other thread until the very end.
-std::vector<Watcher>& All() {
+std::vector<Watcher>& Watchers() {
     static auto& watchers = *new std::vector<Watcher>;
     return watchers;
 }
@@ -49,7 +49,7 @@ Pending<bool> LookAside() {
     const Pending<bool> looked;
     Background::Run(
         [] {
-            for (Watcher& watcher : All()) watcher.Look();
+            for (Watcher& watcher : Watchers()) watcher.Look();
         },
         [looked] { looked.Deliver(true); });
     return looked;
@@ -58,7 +58,7 @@ Pending<bool> LookAside() {
 Routine KeepWatch() {
     for (bool isFirst = true;; isFirst = false) {
         co_await LookAside();
-        for (Watcher& watcher : All()) {
+        for (Watcher& watcher : Watchers()) {
             for (const std::string& path : std::exchange(watcher.ChangedFiles, {})) {
                 if (!isFirst) Guard([&] { watcher.Changed(path); });
             }
@@ -71,7 +71,7 @@ Routine KeepWatch() {
 
 bool Watch::Add(std::string folder, std::string ending,
                 std::function<void(const std::string& path)> changed) {
-    All().push_back({std::move(folder), std::move(ending), std::move(changed)});
+    Watchers().push_back({std::move(folder), std::move(ending), std::move(changed)});
     return true;
 }
 

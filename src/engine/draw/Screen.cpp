@@ -8,15 +8,15 @@ namespace engine {
 static constexpr Vector2 FittingUnits{720, 1280};
 static constinit Vector2 pixels = FittingUnits;
 static constinit Box unsafeEdges;
-static int version = 1;
+static int shapeVersion = 1;
 
 void Screen::SetSize(int pixelsWide, int pixelsHigh) {
     const Vector2 size{1.0F * std::max(pixelsWide, 1), 1.0F * std::max(pixelsHigh, 1)};
-    if (std::exchange(pixels, size) != size) ++version;
+    if (std::exchange(pixels, size) != size) ++shapeVersion;
 }
 
 void Screen::SetUnsafeEdges(Box widths) {
-    if (std::exchange(unsafeEdges, widths) != widths) ++version;
+    if (std::exchange(unsafeEdges, widths) != widths) ++shapeVersion;
 }
 
 Vector2 Screen::Pixels() { return pixels; }
@@ -38,6 +38,6 @@ Matrix Screen::ToPixels() {
     return Matrix::Move(pixels * 0.5F) * Matrix::Stretch(PixelsPerUnit(), -PixelsPerUnit());
 }
 
-int Screen::Version() { return version; }
+int Screen::Version() { return shapeVersion; }
 
 }  // namespace engine

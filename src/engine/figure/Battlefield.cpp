@@ -19,7 +19,7 @@ COMPONENT(Battlefield);
 namespace {
 
 // The props of the ground follow, each with a number of its own.
-enum Piece { BackdropPiece, ForegroundPiece, FirstPropPiece };
+enum FieldPiece { BackdropPiece, ForegroundPiece, FirstPropPiece };
 
 constexpr float GroundRow = 880;  // the middle of where figures walk
 constexpr double SwaySeconds = 4;

@@ -20,7 +20,7 @@ constexpr float LeastSpeed = 8;      // units a second
 // Rates a second.
 constexpr float Friction = 2.5F;
 constexpr float BrakePastEnd = 30;
-constexpr float SpringBack = 14;
+constexpr float SpringRate = 14;
 
 GameObject& ScrollArea::Content() const {
     GameObject& own = GetGameObject();
@@ -104,7 +104,7 @@ void ScrollArea::OnDisable() {
 static void Glide(float& offset, float& speed, float range, float seconds) {
     offset += speed * seconds;
     const float end = std::clamp(offset, 0.0F, range);
-    const float past = (offset - end) * std::exp(-SpringBack * seconds);
+    const float past = (offset - end) * std::exp(-SpringRate * seconds);
     speed *= std::exp(-(past == 0 ? Friction : BrakePastEnd) * seconds);
     if (std::abs(speed) < LeastSpeed) speed = 0;
     offset = std::abs(past) < 0.1F ? end : end + past;
