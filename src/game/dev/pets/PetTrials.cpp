@@ -12,6 +12,7 @@
 #include "engine/dev/Script.h"
 #include "engine/object/Scene.h"
 #include "game/dev/Shortcuts.h"
+#include "game/dev/gallery/Sandbox.h"
 #include "game/dev/pets/PetBout.h"
 #include "tables/collection/PetAnimData.h"
 #include "tables/collection/PetTables.h"
@@ -140,7 +141,7 @@ void StartSkill(const Commands::Words& words) {
 }
 
 void MeasurePetMatch() {
-    Scene::Load("Intro");
+    Sandbox::Start(0);
     EnterRing();
     double milliseconds = 0;
     int frames = 0;
