@@ -141,13 +141,23 @@ std::vector<std::string> Templates::Names() {
     return names;
 }
 
+// Reads the first lines only: planning every template would hold up the start of the game.
+static bool BeginsWithClass(const std::string& name, std::string_view className) {
+    const auto isClass = [&](const Word& word) {
+        return word.Kind == eWord::Class && word.Name == className;
+    };
+    std::vector<const TemplateNode*> seen;  // a faulty template may be made of itself
+    for (const TemplateNode* node = Library::Find(name); node && !std::ranges::count(seen, node);
+         node = Library::Find(node->Kind)) {
+        if (std::ranges::any_of(node->Words, isClass)) return true;
+        seen.push_back(node);
+    }
+    return false;
+}
+
 std::vector<std::string> Templates::NamesWith(std::string_view className) {
     std::vector<std::string> names = Names();
-    std::erase_if(names, [&](const std::string& name) {
-        return std::ranges::none_of(Library::PlanOf(name)->Parts, [&](const Plan::Part& part) {
-            return part.Node == 0 && part.Type->Name() == className;
-        });
-    });
+    std::erase_if(names, [&](const auto& name) { return !BeginsWithClass(name, className); });
     return names;
 }
 
