@@ -1,6 +1,7 @@
 #include "core/rules/PlayRules.h"
 
 #include "core/Constants.h"
+#include "core/enums/StageType.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Numbers.h"
 #include "game/GameState.h"

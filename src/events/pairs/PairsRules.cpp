@@ -6,6 +6,7 @@
 
 #include "core/rewards/Rewards.h"
 #include "engine/base/Random.h"
+#include "playerdata/common/Search.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "shell/flows/EventLink.h"

@@ -9,6 +9,7 @@
 #include "engine/base/Random.h"
 #include "engine/dev/Bench.h"
 #include "engine/device/Application.h"
+#include "engine/draw/DrawList.h"
 #include "engine/draw/World.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/layout/Canvas.h"

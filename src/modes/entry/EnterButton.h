@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "Prelude.h"
 #include "core/enums/StageType.h"
 #include "engine/ui/Widgets.h"
 

@@ -2,11 +2,10 @@
 
 #include "playerdata/pets/PetUserData.h"
 #include "shell/Screen.h"
+#include "shell/cells/CellPet.h"
 #include "tables/collection/PetTables.h"
 
 namespace game {
-
-class CellPet;
 
 // `pet-page "title"`: a window inside the screen of the pets, which shows and hides it.
 class PetPage : public Component {

@@ -2,11 +2,11 @@
 
 #include "shell/Screen.h"
 #include "shell/widgets/KxUIBlackHole.h"
+#include "shop/pages/CellPackage.h"
+#include "shop/store/BuyButton.h"
 
 namespace game {
 
-class BuyButton;
-class PackageBgPanel;
 class SaleBadge;
 struct ShopSpecData;
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "battle/hero/HeroEntity.h"
 #include "game/Map.h"
 
 namespace game {
