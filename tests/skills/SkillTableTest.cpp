@@ -210,7 +210,8 @@ TEST_P(SkillCutShort, LeavesNothingBehindAndTheHeroFightsOn) {
             Rune(rune->rNo, rune->grade_c);
         }
         if (row.skill_type == "buff") Design(row.rNo, 100, 1, 101);
-        for (const double moment : {0.0, 0.06, 0.12, 0.2, 0.3, 0.5, 1.0}) {
+        for (const double moment :
+             {0.0, 0.06, 0.12, 0.2, 0.3, 0.4, 0.5, 0.75, 1.0, 1.5, 2.5, 4.0}) {
             SCOPED_TRACE(testing::Message() << row.rNo << " at " << moment);
             Hero->SetPosition({});
             Use(row.rNo, Target({2, 0}));
