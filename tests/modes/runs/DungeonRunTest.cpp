@@ -10,8 +10,10 @@
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/Resets.h"
 #include "playerdata/Wallet.h"
+#include "playerdata/collection/CardUserData.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "shell/KxUi.h"
+#include "tables/collection/CardTables.h"
 #include "tables/modes/DungeonTables.h"
 #include "tables/modes/StageTables.h"
 
@@ -167,19 +169,52 @@ TEST_F(DungeonRunTest, TheLibraryWakesAsManyBossesAsItsLevelAsksUpToSeventeen) {
     EXPECT_TRUE(RunOf(DungeonSkill).IsUndecided());
 }
 
-using DungeonCutTest = PowerCutTest;
+struct CutCase {
+    eStageType Mode;
+    eItemType Reward;
+    void (*Win)();
+};
 
-TEST_F(DungeonCutTest, TicketRewardAndRecordMoveTogether) {
+void PrintTo(const CutCase& cut, std::ostream* out) { *out << ToName(cut.Mode); }
+
+double CountOwned(eItemType kind) {
+    if (kind != eItemType::card) return Wallet::Count(kind);
+    double count = 0;
+    for (const CardSpecData& row : KxSpecData::GetCards()) {
+        const CardUserData* card = KxUserData::Mine().Card()._list.Find(row.rNo);
+        if (card) count += card->_have + card->_cnt;
+    }
+    return count;
+}
+
+class DungeonCutTest : public PowerCutTest, public testing::WithParamInterface<CutCase> {};
+
+TEST_P(DungeonCutTest, TicketRewardAndRecordMoveTogether) {
+    const CutCase cut = GetParam();
+    SetOptions({{"gold_dungeon_time", 3}, {"crystal_dungeon_time", 3}, {"card_dungeon_time", 3}});
     StartGame();
     KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
-    RunTest::Begin(DungeonEq);
-    ExpectOnce([] { RunTest::KillUntilDecided(), Run(1.25); },
-               [] {
-                   return Goods{1.0 * KxUserData::GetTicketCnt(DungeonEq),
-                                Wallet::Count(eItemType::eqOverStone),
-                                GetDungeonRecord(DungeonEq).ToDouble()};
-               });
+    RunTest::Begin(cut.Mode);
+    ExpectOnce(
+        [&] {
+            cut.Win();
+            RunUntil([] { return gameState.StageType == Stage; });
+        },
+        [&] {
+            return Goods{1.0 * KxUserData::GetTicketCnt(cut.Mode), CountOwned(cut.Reward),
+                         GetDungeonRecord(cut.Mode).ToDouble()};
+        });
 }
+
+INSTANTIATE_TEST_SUITE_P(
+    Dungeons, DungeonCutTest,
+    testing::Values(CutCase{DungeonGold, eItemType::gold, &RunTest::RunOutOfTime},
+                    CutCase{DungeonCrystal, eItemType::crystal, &RunTest::RunOutOfTime},
+                    CutCase{DungeonCard, eItemType::card, &RunTest::RunOutOfTime},
+                    CutCase{DungeonEq, eItemType::eqOverStone, &RunTest::KillUntilDecided},
+                    CutCase{DungeonSkill, eItemType::sss_skill_merge_mat,
+                            &RunTest::KillUntilDecided},
+                    CutCase{DungeonTower, eItemType::gem, &RunTest::KillUntilDecided}));
 
 }  // namespace
 }  // namespace game
