@@ -16,6 +16,14 @@ std::string AddPlayedAccount(Call& call, const std::string& name) {
     return inDate;
 }
 
+void MarkGuild(Call& call, const std::string& guild) {
+    call.Db.Run("UPDATE guilds SET name = name || ? WHERE inDate = ?", {PlayedMark, guild});
+}
+
+void MarkVisit(Call& call, const std::string& account, Moment at) {
+    call.Db.Run("UPDATE accounts SET lastLogin = ? WHERE inDate = ?", {ToInDate(at), account});
+}
+
 bool IsPlayedAccount(Call& call, const std::string& account) {
     return call.Db.First("SELECT kind FROM accounts WHERE inDate = ?", {account})["kind"]
                .ToWhole() == PlayedAccountKind;

@@ -17,6 +17,10 @@ bool HasVillagers(Call& call);
 
 // Adds the mark to the name; answers the in-date.
 std::string AddPlayedAccount(Call& call, const std::string& name);
+// Adds it to the name of a guild that such an account has just founded.
+void MarkGuild(Call& call, const std::string& guild);
+// What signing in notes for a player.
+void MarkVisit(Call& call, const std::string& account, Moment at);
 bool IsPlayedAccount(Call& call, const std::string& account);
 
 // Carries out a request of that account, dated `at`, with the rights and refusals of any player.

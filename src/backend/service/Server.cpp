@@ -33,6 +33,7 @@ static const Route& FindRoute(std::string_view name, bool isOperator) {
 JsonValue RequestAs(Call& call, const std::string& account, Moment at, std::string_view request,
                     const JsonValue& arguments) {
     Call own{call.Db, call.Setup, call.ListedCharts, Arguments(arguments), at, account};
+    own.Language = call.Language;
     return FindRoute(request, false).Handle(own);
 }
 
@@ -94,7 +95,7 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
         if (route.Access == eAccess::Player && call.Player.empty()) {
             return MakeFailure(eFailure::BadAccessToken, "bad accessToken");
         }
-        call.Language = request.Language;
+        call.Language = request.Language.empty() ? "en" : request.Language;
         CatchUpFor(route, call, device);
     }
     JsonValue body = route.Handle(call);
@@ -105,7 +106,14 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
 
 void Server::CatchUpFor(const Route& route, Call& call, const DeviceTime& device) {
     for (const CatchUp* due : CatchUp::All()) {
-        if (std::ranges::count(due->Requests, route.Name) > 0 && HasVillagers(call)) due->Run(call);
+        if (std::ranges::count(due->Requests, route.Name) == 0 || !HasVillagers(call)) continue;
+        try {
+            due->Run(call);
+        } catch (const Refusal&) {
+            // What is refused to a villager is no reason to refuse the player.
+            _database->RollBack();
+            _database->Run("BEGIN");
+        }
     }
     if (!_database->HasUncommittedWrites()) return;
     Commit(call, device);

@@ -17,19 +17,21 @@ namespace game::service {
 using namespace std::chrono_literals;
 
 static constexpr std::string_view SystemTag = "<system>";
-static constexpr std::string_view RefreshTags = "<system><event=refresh_guild_ui>";
 static constexpr std::int64_t MostIndex = std::numeric_limits<std::int64_t>::max();
 static constexpr int MostBanSeconds = std::numeric_limits<int>::max();
 
 static constexpr auto PermitLasts = 5min;
-static constexpr auto LeaverWaits = 15s;     // for the line about the leaving
-static constexpr auto PresenceLasts = 300s;  // for a game that ends without a word
+static constexpr auto LeaverWaits = 15s;  // for the line about the leaving
 
+// The phrase, if any, is worded behind the text.
 static std::int64_t Append(Call& call, const std::string& guild, const std::string& sender,
-                           std::string_view text, std::string_view textKey = "") {
+                           std::string_view text, const Phrase& phrase = {}) {
     const JsonValue line = call.Db.First(
         "INSERT INTO chatLines (guild, sender, text, textKey) VALUES (?, ?, ?, ?) RETURNING id",
-        {guild, sender, text, textKey});
+        {guild, sender, text, phrase.Key});
+    if (!phrase.Value.empty()) {
+        call.Db.Run("INSERT INTO chatValues VALUES (?, ?)", {line["id"].ToWhole(), phrase.Value});
+    }
     call.Db.Run(
         "DELETE FROM chatLines WHERE id IN "
         "(SELECT id FROM chatLines WHERE guild = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
@@ -39,7 +41,7 @@ static std::int64_t Append(Call& call, const std::string& guild, const std::stri
 
 void Announce(Call& call, const std::string& guild, std::string_view textKey,
               const std::string& player) {
-    Append(call, guild, player, RefreshTags, textKey);
+    Append(call, guild, player, RefreshTags, {std::string(textKey), ""});
 }
 
 void AllowSystemLine(Call& call, const std::string& guild, const std::string& leaver) {
@@ -55,18 +57,18 @@ void AllowSystemLine(Call& call, const std::string& guild, const std::string& le
 static JsonValue LinesOf(Call& call, const std::string& guild, std::int64_t after,
                          std::int64_t last = MostIndex, std::int64_t also = 0) {
     const JsonValue rows = call.Db.All(
-        "SELECT id, ifnull(nickname, '?') AS sender, text, textKey FROM chatLines "
-        "JOIN accounts ON inDate = sender WHERE guild = ? AND id > ? AND (id <= ? OR id = ?) "
-        "ORDER BY id",
+        "SELECT id, ifnull(nickname, '?') AS sender, text, textKey, value FROM chatLines "
+        "JOIN accounts ON inDate = sender LEFT JOIN chatValues ON line = id "
+        "WHERE guild = ? AND id > ? AND (id <= ? OR id = ?) ORDER BY id",
         {guild, after, last, also});
-    std::optional<engine::Csv> texts;
+    std::optional<Phrases> phrases;
     JsonValue lines = JsonValue::List();
     for (const JsonValue& row : rows.Elements()) {
         std::string text = row["text"].ToText();
         if (const std::string key = row["textKey"].ToText(); !key.empty()) {
-            if (!texts) texts = engine::Csv::ReadFile(call.Setup.Assets + "/texts/guild.csv");
-            text += engine::Format(TextOf(*texts, key, call.Args.Name("language")),
-                                   row["sender"].ToText());
+            if (!phrases) phrases.emplace(call);
+            const JsonValue& value = row[row["value"].IsNull() ? "sender" : "value"];
+            text += phrases->Word({key, value.ToText()}, call.Args.Name("language"));
         }
         lines.Add(JsonValue::Object(
             {{"index", row["id"]}, {"sender", row["sender"]}, {"kind", 1}, {"text", text}}));
@@ -133,7 +135,8 @@ static void CheckMaySpeak(Call& call) {
     throw Refusal{403, "ChatBan", std::to_string(left.count())};
 }
 
-static void SendSystemLine(Call& call, const std::string& guild, std::string_view text) {
+static void SendSystemLine(Call& call, const std::string& guild, std::string_view text,
+                           const Phrase& phrase) {
     const JsonValue permit = call.Db.First(
         "SELECT id FROM chatPermits WHERE guild = ? AND doer = ? AND line IS NULL "
         "AND givenAt >= ? ORDER BY id DESC",
@@ -141,7 +144,7 @@ static void SendSystemLine(Call& call, const std::string& guild, std::string_vie
     if (permit.IsNull()) throw Forbidden("no action allows a system line");
     CheckPlayerText(text, GuildLimits::ChatLine + static_cast<int>(RefreshTags.size()), "text");
     call.Db.Run("UPDATE chatPermits SET line = ? WHERE id = ?",
-                {Append(call, guild, call.Player, text), permit["id"].ToWhole()});
+                {Append(call, guild, call.Player, text, phrase), permit["id"].ToWhole()});
 }
 
 static bool DropTag(std::string_view& text, std::string_view opening) {
@@ -152,23 +155,27 @@ static bool DropTag(std::string_view& text, std::string_view opening) {
 }
 
 // What the line claims about its sender and time gives way to the truth.
-static void SendUserLine(Call& call, const std::string& guild, std::string_view text) {
+static void SendUserLine(Call& call, const std::string& guild, std::string_view text,
+                         const Phrase& phrase) {
     if (OwnGuild(call, ePosition::Member) != guild) throw Forbidden("it is another guild's chat");
     if (DropTag(text, "<indate=")) DropTag(text, "<write_date=");
-    if (text.empty()) throw BadArgument("text");
+    if (text.empty() && phrase.Key.empty()) throw BadArgument("text");
     CheckPlayerText(text, GuildLimits::ChatLine, "text");
     const engine::DateTime time = std::chrono::floor<std::chrono::seconds>(call.Now + ServerZone);
-    Append(call, guild, call.Player,
-           "<indate=" + call.Player + "><write_date=" + engine::ToText(time) + ">" +
-               std::string(text));
+    Append(
+        call, guild, call.Player,
+        "<indate=" + call.Player + "><write_date=" + engine::ToText(time) + ">" + std::string(text),
+        phrase);
 }
 
 static JsonValue Send(Call& call) {
     const std::string guild = call.Args.Name("channel");
-    const std::string text = call.Args.Name("text", MostTextBytes);
+    const std::string text = call.Args.Text("text", MostTextBytes);
     if (engine::Contains(text, "\n")) throw BadArgument("text");
     CheckMaySpeak(call);
-    (text.starts_with(SystemTag) ? SendSystemLine : SendUserLine)(call, guild, text);
+    const JsonValue& phrase = call.Args.Object("phrase", 2);
+    (text.starts_with(SystemTag) ? SendSystemLine : SendUserLine)(
+        call, guild, text, phrase.IsNull() ? Phrase() : Phrases(call).Read(phrase));
     return {};
 }
 
@@ -190,6 +197,9 @@ static const Topic topic(R"(
         text TEXT NOT NULL,
         textKey TEXT NOT NULL);
     CREATE INDEX IF NOT EXISTS linesOfGuild ON chatLines (guild, id);
+    CREATE TABLE IF NOT EXISTS chatValues (
+        line INTEGER PRIMARY KEY REFERENCES chatLines ON DELETE CASCADE,
+        value TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS chatPermits (
         id INTEGER PRIMARY KEY,
         guild TEXT NOT NULL REFERENCES guilds ON DELETE CASCADE,

@@ -7,6 +7,12 @@
 
 namespace game::service {
 
+// Begin a line that makes the members reload their guild.
+constexpr std::string_view RefreshTags = "<system><event=refresh_guild_ui>";
+
+// Whoever was heard of so lately is present, since a game may end without a word.
+constexpr std::chrono::minutes PresenceLasts{5};
+
 // For an action that the asking player has just done. Whoever lost their seat by it still hears
 // the line.
 void AllowSystemLine(Call& call, const std::string& guild, const std::string& leaver = "");

@@ -29,6 +29,10 @@ static std::string TotalKey(std::int64_t kind) {
     return "totalGoods" + std::to_string(kind + 1) + "Amount";
 }
 
+const char* StarTotalKey(std::int64_t week) {
+    return week % 2 == 0 ? "dungeon_even_star_total_cnt" : "dungeon_odd_star_total_cnt";
+}
+
 std::int64_t GoodsTotal(Call& call, const std::string& guild, int kind) {
     const JsonValue row = call.Db.First(
         "SELECT sum(amount) AS total FROM guildGoods WHERE guild = ? AND kind = ? AND week = ?",

@@ -11,6 +11,9 @@ constexpr int ExperienceGoods = 0;
 constexpr int StarGoods = 1;  // begins at 0 each week
 constexpr int MostGoodsKinds = 10;
 
+// The guild's parameter that keeps a week's stars.
+const char* StarTotalKey(std::int64_t week);
+
 // All that was given, also by those who have left.
 std::int64_t GoodsTotal(Call& call, const std::string& guild, int kind);
 

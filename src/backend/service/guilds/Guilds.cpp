@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "backend/GuildLimits.h"
+#include "backend/service/PlayedAccounts.h"
 #include "backend/service/Rankings.h"
 #include "backend/service/Texts.h"
 #include "backend/service/guilds/Chat.h"
@@ -17,10 +18,6 @@ namespace game::service {
 static constexpr int MostNumber = std::numeric_limits<int>::max();
 static constexpr std::size_t MostParameters = 8;
 static constexpr std::size_t MostCountryBytes = 16;
-
-static const char* StarTotalKey(std::int64_t week) {
-    return week % 2 == 0 ? "dungeon_even_star_total_cnt" : "dungeon_odd_star_total_cnt";
-}
 
 static JsonValue MembersOf(Call& call, const std::string& guild) {
     return call.Db.All(
@@ -36,6 +33,10 @@ static JsonValue RowOf(Call& call, const std::string& guild) {
     const JsonValue row = call.Db.First("SELECT * FROM guilds WHERE inDate = ?", {guild});
     if (row.IsNull()) throw NotFound("guild");
     return row;
+}
+
+static JsonValue WordPhrase(const Call& call, const JsonValue& phrase) {
+    return Phrases(call).Word({phrase["key"].ToText(), ""}, call.Language);
 }
 
 static JsonValue Describe(Call& call, const std::string& inDate) {
@@ -58,7 +59,8 @@ static JsonValue Describe(Call& call, const std::string& inDate) {
          {"_countryCode", row["country"]},
          {"level", row["level"]}});
     const JsonValue parameters = JsonValue::Parse(row["parameters"].ToText());
-    for (const auto& [key, value] : parameters.Members()) guild.Set(key, value);
+    for (const auto& [key, value] : parameters.Members())
+        guild.Set(key, value.Has("key") ? WordPhrase(call, value) : value);
     // A total of an earlier week must not pass for this week's or the last one's.
     for (const std::int64_t week : {WeekOf(call.Now) - 1, WeekOf(call.Now)}) {
         const JsonValue written = call.Db.First(
@@ -77,8 +79,10 @@ static JsonValue GetOwn(Call& call) {
 static JsonValue GetOne(Call& call) { return Describe(call, call.Args.Name("guild")); }
 
 static JsonValue FindByName(Call& call) {
+    // Nobody can type the mark.
     const JsonValue row =
-        call.Db.First("SELECT inDate AS S FROM guilds WHERE name = ?", {call.Args.Name("name")});
+        call.Db.First("SELECT inDate AS S FROM guilds WHERE name IN (?1, ?1 || ?2) ORDER BY name",
+                      {call.Args.Name("name"), PlayedMark});
     if (row.IsNull()) throw NotFound("guild");
     return JsonValue::Object({{"guildInDate", row}});
 }
@@ -95,11 +99,15 @@ static JsonValue ListMembers(Call& call) {
     return WithRows(std::move(rows));
 }
 
-static JsonValue MastersParameter(const Arguments& given, const std::string& key) {
+static JsonValue MastersParameter(const Call& call, const JsonValue& parameters,
+                                  const std::string& key) {
+    const Arguments given(parameters);
     if (key == "emblem_id") return given.Whole(key, 0, GuildLimits::Emblems - 1);
     if (key == "join_condition_level") return given.Whole(key, 0, MostNumber);
     if (key == "country") return given.Text(key, MostCountryBytes);
     if (key != "content" && key != "notice") throw BadArgument("parameter");
+    if (parameters[key].Has("key"))
+        return JsonValue::Object({{"key", Phrases(call).Read(parameters[key]).Key}});
     const std::string text = given.Text(key, MostTextBytes);
     CheckPlayerText(text, key == "notice" ? GuildLimits::Notice : GuildLimits::Description, key);
     return text;
@@ -137,7 +145,7 @@ static JsonValue Modify(Call& call) {
             throw NotNow("that week is over");
         } else {
             OwnGuild(call, ePosition::Master);
-            parameters.Set(key, MastersParameter(given, key));
+            parameters.Set(key, MastersParameter(call, changes, key));
         }
     }
     call.Db.Run("UPDATE guilds SET parameters = ? WHERE inDate = ?",
@@ -167,7 +175,7 @@ static JsonValue Found(Call& call) {
                                               {"country", country}});
     const JsonValue& given = call.Args.Object("parameters", MostParameters);
     for (const auto& [key, value] : given.Members()) {
-        if (key != "level") parameters.Set(key, MastersParameter(Arguments(given), key));
+        if (key != "level") parameters.Set(key, MastersParameter(call, given, key));
     }
     const std::string guild = call.NewInDate();
     call.Db.Run(
