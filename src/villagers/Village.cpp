@@ -59,19 +59,28 @@ static void MakeVillage(Call& call) {
     }
 }
 
-std::vector<Villager> AllVillagers(Call& call) {
-    if (call.Setting(SeedSetting).empty()) MakeVillage(call);
+bool HasVillage(Call& call) { return !call.Setting(SeedSetting).empty(); }
+
+std::vector<Villager> ReadVillagers(Call& call, const JsonValue& rows) {
     const std::uint64_t seed = StoredSeed(call);
-    const JsonValue rows = call.Db.All("SELECT * FROM villagers ORDER BY number");
-    std::vector<Villager> all;
-    for (const JsonValue& row : rows.Elements()) all.push_back(ReadVillager(seed, row));
-    return all;
+    std::vector<Villager> villagers;
+    for (const JsonValue& row : rows.Elements()) villagers.push_back(ReadVillager(seed, row));
+    return villagers;
+}
+
+std::vector<Villager> AllVillagers(Call& call) {
+    if (!HasVillage(call)) MakeVillage(call);
+    return ReadVillagers(call, call.Db.All("SELECT * FROM villagers ORDER BY number"));
 }
 
 std::optional<Villager> FindVillager(Call& call, const std::string& account) {
     const JsonValue row = call.Db.First("SELECT * FROM villagers WHERE owner = ?", {account});
     if (row.IsNull()) return std::nullopt;
     return ReadVillager(StoredSeed(call), row);
+}
+
+Generator VillageChances(Call& call, eChance purpose, std::int64_t day) {
+    return Villager(StoredSeed(call), 0).Chances(purpose, day);
 }
 
 void WriteRow(Call& call, const Villager& villager, const char* table, const JsonValue& columns) {

@@ -14,7 +14,12 @@ constexpr int VillagerCount = 240;
 
 // The first call makes them, with names in the reader's language.
 std::vector<Villager> AllVillagers(Call& call);
+bool HasVillage(Call& call);
+std::vector<Villager> ReadVillagers(Call& call, const JsonValue& rows);  // of the table "villagers"
 std::optional<Villager> FindVillager(Call& call, const std::string& account);
+
+// For what concerns the village as a whole.
+Generator VillageChances(Call& call, eChance purpose, std::int64_t day = 0);
 
 // Through his own requests. The row is made when he has none in that table.
 void WriteRow(Call& call, const Villager& villager, const char* table, const JsonValue& columns);

@@ -1,6 +1,7 @@
 #include "villagers/Villager.h"
 
 #include "backend/service/Rankings.h"
+#include "engine/base/DateTime.h"
 
 namespace game::villagers {
 
@@ -12,6 +13,10 @@ static constexpr int FirstVisitMinute = 60, EndOfVisits = 19 * 60;
 
 std::int64_t DayOf(Moment moment) {
     return std::chrono::floor<std::chrono::days>(moment - service::StartOf(0)).count();
+}
+
+Moment ToMoment(const std::string& date) {
+    return engine::ParseAnyDateTime(date).value_or(engine::DateTime());
 }
 
 Villager::Villager(std::uint64_t seed, int number) : Seed(seed), Number(number) {

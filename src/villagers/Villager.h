@@ -18,8 +18,24 @@ using service::Moment;
 // Server days begin at 05:00, so seven of them make a week of the rankings.
 std::int64_t DayOf(Moment moment);
 
+Moment ToMoment(const std::string& date);  // any form of a date, such as an in-date
+
 // What chances are drawn for. Stored villages rely on these numbers: add at the end.
-enum class eChance { Nature, Name, Visit, HeroMatches, PetMatches, Weapon, Costumes, Title, Pets };
+enum class eChance {
+    Nature,
+    Name,
+    Visit,
+    HeroMatches,
+    PetMatches,
+    Weapon,
+    Costumes,
+    Title,
+    Pets,
+    Guilds,
+    Approval,
+    Newcomers,
+    Lines
+};
 
 // All about him follows from the village's seed and his number, however often it is asked.
 struct Villager {

@@ -31,6 +31,7 @@ public:
         const std::string save = Utils::CompressString(file.substr(0, file.find('\n')));
         Insert("NewUserData", JsonValue::Object({{"UserDataJson", save}}));
         _scoreRow = Insert("AnalysisData", {});
+        Ask("account.setNickname", JsonValue::Object({{"nickname", "bench"}}));
     }
 
     void Skip(int days) { _now += std::chrono::days(days); }
@@ -38,6 +39,21 @@ public:
     JsonValue Read(const char* ranking = "rank-pvp-kr") {
         return Ask("rankings.best", JsonValue::Object({{"ranking", ranking}, {"limit", 100}}));
     }
+
+    JsonValue RankGuilds() {
+        return Ask("guild.ranking",
+                   JsonValue::Object(
+                       {{"ranking", "rank-guild-kr"}, {"limit", 50}, {"offset", 0}}))["rows"];
+    }
+
+    void JoinGuild(const JsonValue& ranked) {
+        Ask("guild.apply", JsonValue::Object({{"guild", ranked["guildInDate"]}}));
+        Skip(1);
+        LookAtGuild();
+    }
+
+    void LookAtGuild() { Ask("guild.own", {}); }
+    void Listen() { Ask("realtime.listen", JsonValue::Object({{"heard", 0}, {"since", 0}})); }
 
     void Score() {
         Ask("rankings.push",
@@ -91,9 +107,24 @@ void MeasureVillagers() {
         JsonValue rows;
         measure("villagers_day_ms", [&] { rows = service.Read()["rows"]; });
         measure("villagers_record_ms", [&] { service.Meet(rows.Elements().at(0)); });
+        measure("villagers_guilds_making_ms", [&] { service.RankGuilds(); });
+        service.Skip(1);
+        measure("villagers_guilds_day_ms", [&] { rows = service.RankGuilds(); });
+        service.JoinGuild(rows[0]);
+        service.Skip(1);
+        measure("villagers_company_day_ms", [&] { service.LookAtGuild(); });
+        measure("villagers_1000_polls_ms", [&] {
+            for (int i = 0; i < 1000; ++i) service.Listen();
+        });
         service.Score();
         service.Skip(400);
         measure("villagers_return_ms", [&] { service.Read(); });
+        measure("villagers_guilds_return_ms", [&] { service.RankGuilds(); });
+        for (int day = 0; day < 365; ++day) {
+            service.Skip(1);
+            service.LookAtGuild();
+            service.RankGuilds();
+        }
         for (int month = 0; month < 12; ++month) {
             service.Score();
             service.Skip(30);

@@ -26,6 +26,13 @@ protected:
         return signedIn.InDate;
     }
 
+    // A service without accounts, on the same Monday as the first.
+    void StartAnew() {
+        Clock::FollowFrames(MakeDateTime(2027, 1, 4));
+        Backend::OpenInMemory();
+        _accounts.clear();
+    }
+
     std::string Id(const std::string& name) const { return _accounts.at(name).InDate; }
 
     // An open guild of a master and members, who join in this order. The master asks next.
