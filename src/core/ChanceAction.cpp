@@ -12,8 +12,10 @@ std::string ChanceAction::ChanceText() const {
                                    Format("{0:0.##}", std::clamp(Percent(), 0.0, 100.0)));
 }
 
+int ChanceAction::Roll() const { return Random::Range(0, 100); }
+
 void ChanceAction::Do() {
-    _hasSucceeded = Random::Range(0, 100) < Percent();
+    _hasSucceeded = Roll() < Percent();
     _hasSucceeded ? OnSuccess() : OnFailure();
 }
 

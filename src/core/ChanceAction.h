@@ -24,6 +24,7 @@ public:
     bool HasSucceeded() const { return _hasSucceeded; }  // in the last run
 
 private:
+    virtual int Roll() const;  // 0 to 99
     virtual void OnSuccess() = 0;
     virtual void OnFailure() {}
     void Do() final;

@@ -39,14 +39,16 @@ static double RunePriceFactor() {
     return std::max(double{0.1F}, 1 + percent * double{-0.01F});
 }
 
-bool RuneBuffUserData::CanUpgrade() const {
+Price RuneBuffUserData::GetUpgradePrice() const {
     const RuneBuffSpecData* next = GetNextSpecData();
-    if (!next) return false;
-    if (next->need_item_type == eItemType::guild_buff_core_rune_piece) {
-        return KxUserData::GetGuildCoreRunePieceCnt() >= next->need_item_count;
-    }
-    return next->need_item_type == eItemType::guild_buff_rune_piece &&
-           KxUserData::GetGuildRunePieceCnt() >= RunePriceFactor() * next->need_item_count;
+    if (!next) return {};
+    const bool isDiscounted = next->need_item_type == eItemType::guild_buff_rune_piece;
+    const double factor = isDiscounted ? RunePriceFactor() : 1;
+    return {next->need_item_type, std::trunc(factor * next->need_item_count)};
+}
+
+bool RuneBuffUserData::CanUpgrade() const {
+    return !IsMaxLevel() && Wallet::Has(GetUpgradePrice());
 }
 
 eStageType GuildDungeonData::GetDungeonType() const {

@@ -8,6 +8,7 @@
 #include "core/Constants.h"
 #include "engine/data/RecordList.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/Wallet.h"
 
 namespace game {
 
@@ -23,6 +24,8 @@ struct RuneBuffUserData {
     const RuneBuffSpecData* GetSpecData() const;
     const RuneBuffSpecData* GetNextSpecData() const;
     bool IsMaxLevel() const { return !GetNextSpecData(); }
+    // Of the next level, less what our own player's costumes take off; whole pieces.
+    Price GetUpgradePrice() const;
     bool CanUpgrade() const;  // with our own player's pieces
 };
 

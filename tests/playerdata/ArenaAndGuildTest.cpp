@@ -120,7 +120,7 @@ TEST_F(GuildRecordTest, ARuneNeedsItsPiecesLessTheDiscountButAtLeastATenth) {
     Mine().Costume()._newStatDic[1017] = {500, 0};
     AddGuildRunePieceCnt(9);
     EXPECT_FALSE(rune.CanUpgrade());
-    AddGuildRunePieceCnt(2);
+    AddGuildRunePieceCnt(1);
     EXPECT_TRUE(rune.CanUpgrade());
     rune._runeLevel = 1;
     EXPECT_FALSE(rune.CanUpgrade());
