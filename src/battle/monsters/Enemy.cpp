@@ -14,7 +14,6 @@ COMPONENT(Enemy);
 
 namespace {
 
-constexpr float Reach = 1.75F;
 constexpr double WalkingSpeed = 1.05;
 
 }  // namespace
@@ -62,7 +61,7 @@ void Enemy::Init() {
 
 float Enemy::DistanceToTarget() const { return Distance(_target->GetPosition(), GetPosition()); }
 
-bool Enemy::IsAttack() const { return _target && DistanceToTarget() < Reach; }
+bool Enemy::IsAttack() const { return _target && DistanceToTarget() < _reach; }
 
 void Enemy::StopDrifting() {
     if (_rigidbody) _rigidbody->Velocity = {};

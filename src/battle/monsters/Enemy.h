@@ -42,13 +42,13 @@ public:
 protected:
     void OnCreate() override;
     float DistanceToTarget() const;  // there must be one
+    void StopDrifting();
 
     Stat _stats;
 
 private:
-    void StopDrifting();
-
     FIELD(double, move_speed) = 0;  // of a boss; all other monsters walk alike
+    FIELD(float, _reach) = 1.75F;
     const StageMonsterSpecData* _monsterSpecData = nullptr;
 };
 

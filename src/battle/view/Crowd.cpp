@@ -82,6 +82,7 @@ private:
         Vector2 Radii;
         float Weight;
         Vector2 Push;
+        bool IsFixed = false;
     };
 
     static constexpr float Airiness = 1.1F;  // the size of an oval against the box of its figure
@@ -109,6 +110,7 @@ private:
             const Entity& actor = member->Actor();
             if (&actor == hero || actor.IsDeath() || !IsSeen(actor)) continue;
             Oval oval = OvalOf(actor);
+            oval.IsFixed = member->KeepsPlace;
             const bool isHeld = HoldInArea(oval, actor);
             if (hero && IsEntering(actor)) {
                 heroOval.Push = MakeWay(heroOval, oval);
@@ -213,7 +215,8 @@ private:
 
     static void Shift(const Oval& oval, float seconds) {
         Vector2 shift = Flat(*oval.Stance->Position);
-        shift = shift + AtMost(oval.Push - shift * Homing, TopSpeed) * seconds;
+        shift = oval.IsFixed ? shift * (1 - AreaHoming * seconds)
+                             : shift + AtMost(oval.Push - shift * Homing, TopSpeed) * seconds;
         shift = AtMost(shift, FarthestShift);
         const float edge = std::max(Battlefield::HalfDepth, std::abs(oval.Feet.Y));
         shift.Y = std::clamp(shift.Y, -edge - oval.Feet.Y, edge - oval.Feet.Y);

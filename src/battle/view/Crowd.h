@@ -9,6 +9,8 @@ class Entity;
 // On the stance of an actor, who is one of the crowd for as long as it is shown.
 class CrowdMember : public Component {
 public:
+    bool KeepsPlace = false;  // it is drawn where its body is, and the others make way
+
     // The first of the owner's opponents whose body lies along that way; null if there is none.
     static const Entity* FirstInTheWay(const Entity& owner, Vector2 from, Vector2 direction);
 

@@ -13,7 +13,7 @@
 namespace game {
 
 void RunTest::SetUp() {
-    std::vector<Option> times;
+    std::vector<Option> times{{"guild_boss_time", 5}};
     for (const std::string dungeon :
          {"gold", "crystal", "eq", "card", "tower", "skill", "transcendence"})
         times.push_back({dungeon + "_dungeon_time", 5});
@@ -93,6 +93,7 @@ Token DryThePool() {
 TEST_P(EveryRunTest, HasOneOutcomeWhateverHappensAndEndsOnTheStage) {
     using enum eOutcome;
     const ModeCase& mode = GetParam();
+    if (mode.Prepare) mode.Prepare();
     const auto begin = [&] { Begin(mode.Mode); };
     const auto win = [&] { begin(), mode.Win(); };
     const auto leaveEarly = [&] {
@@ -141,6 +142,7 @@ TEST_P(EveryRunTest, HasOneOutcomeWhateverHappensAndEndsOnTheStage) {
 
 TEST_P(EveryRunTest, ADryPoolFreezesNothing) {
     const eStageType mode = GetParam().Mode;
+    if (GetParam().Prepare) GetParam().Prepare();
     Request(mode);
     const Token dry = DryThePool();
     EXPECT_TRUE(RunUntil([=] { return !RunOf(mode).IsUndecided(); }, 600));

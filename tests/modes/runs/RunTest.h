@@ -37,6 +37,7 @@ struct ModeCase {
     eOutcome AtDeath = eOutcome::Failed;
     int TicketsOfAWin = 1;
     std::function<int()> CountPayments{};  // unless they are shown as a dungeon's rewards
+    std::function<void()> Prepare{};       // before the first run
 };
 
 inline void PrintTo(const ModeCase& mode, std::ostream* out) { *out << ToName(mode.Mode); }

@@ -1,0 +1,57 @@
+// What the figures of the three guild bosses play, and where in their clips a pattern goes on.
+
+#include "engine/figure/States.h"
+
+namespace game {
+namespace {
+
+using engine::State;
+using engine::States;
+
+bool Define(const std::string& set, std::vector<State> own) {
+    States::Define(set, {{.Name = "Idle", .Clip = "idle", .Loops = true},
+                         {.Name = "Move", .Clip = "run", .Loops = true},
+                         {.Name = "BossDeath",
+                          .Clip = "die",
+                          .Seconds = 0.34F,
+                          .Cues = {{"", "EventBossPop", 0.9F}, {"gone", "EventDeathEnd", 1.0F}}}});
+    return States::Define(set, std::move(own));
+}
+
+// She squats and hops, and only then rolls off.
+const bool isHenDefined =
+    Define("rolling hen", {{.Name = "Attack",
+                            .Clip = "attack",
+                            .Seconds = 1,
+                            .Loops = true,
+                            .Cues = {{"hit", "EventAttack", 0.5F}}},
+                           {.Name = "PatternRoll",
+                            .Clip = "lay",
+                            .Next = "Rolling",
+                            .Cues = {{"", "BossGuildPattern", 1.0F, 0}}},
+                           {.Name = "Rolling", .Clip = "roll", .Loops = true}});
+
+const bool isRamDefined = Define(
+    "thunder ram", {{.Name = "Attack",
+                     .Clip = "attack",
+                     .Seconds = 1.8F,
+                     .Cues = {{"hit", "BossGuildPattern", 0.3F, 0}, {"", "EventAttackEnd", 1.0F}},
+                     .Rest = "idle"},
+                    {.Name = "PatternThunder", .Clip = "thunder", .Loops = true}});
+
+// Step 2 comes before he spits, and lets the ground show where.
+const bool isDragonDefined = Define(
+    "kettle dragon",
+    {{.Name = "Attack",
+      .Clip = "fire",
+      .Seconds = 1.4F,
+      .Cues = {{"", "BossGuildPattern", 0.02F, 2},
+               {"fire", "BossGuildPattern", 0.4F, 0},
+               {"", "BossGuildPatternEnd", 1.0F, 0}},
+      .Rest = "idle"},
+     {.Name = "PatternFireWall",
+      .Clip = "wall",
+      .Cues = {{"wall", "BossGuildPattern", 0.56F, 1}, {"", "BossGuildPatternEnd", 1.0F, 1}}}});
+
+}  // namespace
+}  // namespace game
