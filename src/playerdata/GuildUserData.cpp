@@ -20,6 +20,8 @@ namespace game {
 
 RECORD(RuneBuffUserData);
 RECORD(GuildDungeonData);
+RECORD(GuildGiftData);
+RECORD(GuildFoundingData);
 RECORD(GuildUserData);
 
 const RuneBuffSpecData* RuneBuffUserData::GetSpecData() const {
@@ -57,8 +59,8 @@ eStageType GuildDungeonData::GetDungeonType() const {
 
 void GuildUserData::Reset(std::string_view guildInDate) {
     KxEventHandler::CallRuneBuffStatsRefresh();
+    guildInDate.empty() ? MyGuildData::Get().LeaveChat() : MyGuildData::Get().JoinChat();
     if (guildInDate.empty() ? !NamesGuild() : guildInDate == _guildIndate) {
-        MyGuildData::Get().JoinChat();
         KxNoti::Check(eNoti::CheckGuildDungeonNoti);
         return;
     }

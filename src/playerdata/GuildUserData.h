@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "Prelude.h"
 #include "core/Constants.h"
@@ -38,6 +39,23 @@ struct GuildDungeonData {
     eStageType GetDungeonType() const;
 };
 
+// What was given to the guild, until the service has confirmed it.
+struct GuildGiftData {
+    SAVED(GuildGiftData);
+    FIELD(std::string, _id);  // by which the service counts it once
+    FIELD(int, _goods) = 0;   // an `eGuildGoods`
+    FIELD(int, _amount) = 0;
+    FIELD(std::string, _rankingId);
+    FIELD(int, _weekNumber) = 0;
+};
+
+// A founding that was asked for, until it is known whether the guild stands. Its price is due then.
+struct GuildFoundingData {
+    SAVED(GuildFoundingData);
+    FIELD(std::string, _guildName);
+    FIELD(bool, _isOpen) = false;
+};
+
 // What a player has of guilds. It is saved in the public row. Runes and pieces outlast a change of
 // guild.
 struct GuildUserData {
@@ -52,6 +70,8 @@ struct GuildUserData {
     FIELD(GuildDungeonData, _dungeonEvenData);
     FIELD(GuildDungeonData, _dungeonOddData);
     FIELD(Runes, _runeBuffData);
+    FIELD(std::vector<GuildGiftData>, _gifts);
+    FIELD(GuildFoundingData, _founding);
 
     bool NamesGuild() const { return !_guildIndate.empty() && _guildIndate != Utils::NO_GUILD; }
 

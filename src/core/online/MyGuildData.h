@@ -15,7 +15,7 @@ ENUM(GuildPosition, noMember, member, viceMaster, master);
 // The counters that the service keeps for each guild: its experience, and the stars of its dungeon.
 enum class eGuildGoods { goods1, goods2 };
 
-// One such counter, and what each member gave to it.
+// One such counter, and what each present member gave to it, the largest first.
 struct GuildGoods {
     struct Member {
         std::string inDate;
@@ -58,6 +58,7 @@ public:
 
     virtual void ModifyGuildStar(int total) { TotalStarCount = total; }
     virtual void JoinChat() {}  // unless it has been joined
+    virtual void LeaveChat() {}
 
     // Realtime messages, on the game's thread.
     virtual void OnReceivedGuildApplicant() {}

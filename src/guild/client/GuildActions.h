@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "backend/Backend.h"
+#include "guild/client/GuildFunc.h"
+
+// What the guild's actions share.
+namespace game::GuildActions {
+
+void Tell(const char* key, double seconds = 0.85);
+void TellRefusedGift(int statusCode);
+void Answer(const OnGuildResult& callback, bool isDone);
+
+// Sends a request behind the input block. A missing connection is told here; `onReply` hears of
+// every answer, and tells refusals.
+void Send(const char* key, Backend::Request request,
+          std::function<void(const BackendReply&)> onReply);
+
+bool IsRefused(const BackendReply& reply);  // by the service itself, not for want of a connection
+
+}  // namespace game::GuildActions

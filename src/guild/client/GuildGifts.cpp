@@ -1,0 +1,65 @@
+#include "guild/client/GuildGifts.h"
+
+#include "backend/Guilds.h"
+#include "core/clock/KxTimer.h"
+#include "core/online/MyGuildData.h"
+#include "playerdata/common/Search.h"
+
+namespace game {
+
+static std::vector<GuildGiftData>& Unconfirmed() { return KxUserData::Mine().Guild()._gifts; }
+
+// Stars of a past week would count for this one.
+static bool IsTooLate(const GuildGiftData& gift) {
+    return gift._goods == static_cast<int>(eGuildGoods::goods2) &&
+           gift._weekNumber != KxTimer::GetNowWeekNumber();
+}
+
+void GuildGifts::Give(GuildGiftData gift, OnResult onResult) {
+    gift._weekNumber = KxTimer::GetNowWeekNumber();
+    _asked[gift._id] = std::move(onResult);
+    Unconfirmed().push_back(std::move(gift));
+    SendWaiting();
+}
+
+void GuildGifts::SendWaiting() {
+    if (_isSending || Unconfirmed().empty()) return;
+    _isSending = true;
+    Routines::Start(SendAll(), {this, eSpan::Existence});
+}
+
+Routine GuildGifts::SendAll() {
+    constexpr double SecondsToStore = 0.1;
+    constexpr double SecondsBeforeRetry = 30;
+    KxUserData::SaveData();
+    co_await RealSeconds(SecondsToStore);
+    while (!Unconfirmed().empty()) {
+        const GuildGiftData gift = Unconfirmed().front();
+        if (IsTooLate(gift)) {
+            Finish(gift._id, eGift::Refused);
+            continue;
+        }
+        const BackendReply reply =
+            co_await Backend::GiveGuildGoods(gift._id, gift._goods, gift._amount, gift._rankingId);
+        if (reply.IsSuccess()) {
+            Finish(gift._id, eGift::Counted);
+        } else if (reply.Failure == eFailure::Other) {
+            Finish(gift._id, eGift::Refused, reply.StatusCode);
+        } else {
+            Tween::After(SecondsBeforeRetry, this, [this] { SendWaiting(); }).RealTime();
+            break;
+        }
+    }
+    _isSending = false;
+    const auto unanswered = std::exchange(_asked, {});
+    for (const auto& [id, onResult] : unanswered) Guard([&] { onResult(eGift::Waiting, 0); });
+}
+
+void GuildGifts::Finish(const std::string& id, eGift result, int statusCode) {
+    RemoveFirst(Unconfirmed(), &GuildGiftData::_id, id);
+    KxUserData::SaveData();
+    const auto asked = _asked.extract(id);
+    if (asked) Guard([&] { asked.mapped()(result, statusCode); });
+}
+
+}  // namespace game

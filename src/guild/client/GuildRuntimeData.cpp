@@ -1,0 +1,26 @@
+#include "Prelude.h"
+#include "backend/Backend.h"
+#include "guild/client/MyGuild.h"
+#include "playerdata/store/Loading.h"
+#include "tables/loading/TableLoading.h"
+
+namespace game {
+
+// Begins and ends what the game scene knows of the player's guild.
+class GuildRuntimeData : public Component {
+public:
+    DESCRIBE(GuildRuntimeData);
+
+    void OnStart() override { StartRoutine(Begin()); }
+    void OnDestroy() override { MyGuildData::Set(nullptr); }
+
+private:
+    Routine Begin() {
+        while (!KxSpecData::IsInit() || !KxUserData::IsLoaded()) co_await NextFrame();
+        if (Backend::IsSignedIn()) MyGuild::Get().Init();
+    }
+};
+
+COMPONENT(GuildRuntimeData);
+
+}  // namespace game

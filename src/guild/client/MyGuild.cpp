@@ -1,0 +1,267 @@
+#include "guild/client/MyGuild.h"
+
+#include "backend/Guilds.h"
+#include "core/KxEventHandler.h"
+#include "core/clock/GameDay.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
+#include "engine/base/Secrets.h"
+#include "guild/client/GuildActions.h"
+#include "guild/client/GuildInfoRuntimeData.h"
+#include "guild/client/GuildLevelData.h"
+#include "guild/client/KxBackendChat.h"
+#include "guild/client/RandomDataController.h"
+#include "playerdata/CurrencyUserData.h"
+#include "playerdata/GuildUserData.h"
+#include "playerdata/progress/TitleUserData.h"
+#include "shell/Alerts.h"
+#include "shell/KxNoti.h"
+#include "shell/ePopup.h"
+
+namespace game {
+namespace {
+
+constexpr int InNoGuild = 412;
+constexpr double NoticeSeconds = 3;
+constexpr char ApplicantsDot[] = "btn_guild/tab_guild_info/btn_guild_info/tab_join_manage";
+
+std::optional<std::optional<GuildInfo>> ReadInfo(const BackendReply& reply) {
+    return GuildInfo::Read(reply.Body["guild"]);
+}
+
+GuildGoods ReadGoods(const JsonValue& goods, int number) {
+    GuildGoods result;
+    result.Total = static_cast<int>(goods[Format("totalGoods{0}Amount", number)].ToWhole());
+    for (const JsonValue& row : goods[Format("goods{0}UserList", number)].Elements()) {
+        result.Members.push_back({row["inDate"].ToText(), row["nickname"].ToText(),
+                                  static_cast<int>(row["totalAmount"].ToWhole())});
+    }
+    return result;
+}
+
+std::optional<GuildGoodsData> ReadAllGoods(const BackendReply& reply) {
+    const JsonValue& goods = reply.Body["goods"];
+    if (goods.IsNull()) return std::nullopt;
+    return GuildGoodsData{ReadGoods(goods, 1), ReadGoods(goods, 2)};
+}
+
+}  // namespace
+
+MyGuild::MyGuild()
+    : _info([this] { return AskForInfo(); }, &ReadInfo),
+      _goods(&Backend::GetGuildGoods, &ReadAllGoods) {}
+
+MyGuild& MyGuild::Get() {
+    if (auto* mine = dynamic_cast<MyGuild*>(&MyGuildData::Get())) return *mine;
+    MyGuildData::Set(std::make_unique<MyGuild>());
+    return static_cast<MyGuild&>(MyGuildData::Get());
+}
+
+const GuildMembers* MyGuild::Members() const {
+    return Info() ? GuildInfoRuntimeData::GetKnownMembers(Info()->_inDate) : nullptr;
+}
+
+void MyGuild::Init() {
+    _isFirstLoad = true;
+    RefreshMyGuildUI(true);
+}
+
+// Delivers only what tells whether there is a guild.
+Backend::Request MyGuild::AskForInfo() {
+    const Backend::Request answer;
+    Routines::Start(AskUntilKnown(answer), {this, eSpan::Existence});
+    return answer;
+}
+
+Routine MyGuild::AskUntilKnown(Backend::Request answer) {
+    constexpr double SecondsBeforePrompt = 2;
+    while (true) {
+        const BackendReply reply = co_await Backend::GetMyGuild();
+        if (reply.IsSuccess() || reply.StatusCode == InNoGuild) {
+            answer.Deliver(reply);
+            co_return;
+        }
+        co_await RealSeconds(SecondsBeforePrompt);
+        const Pending<bool> retry;
+        KxUi::ShowRetryOrQuitPopup([retry] { retry.Deliver(true); });
+        co_await retry;
+    }
+}
+
+void MyGuild::LoadGuildInfo(bool isForce, std::function<void(const GuildInfo*)> callback) {
+    if (!isForce && _info.Get() && !Info()) return callback(nullptr);
+    _info.Load(isForce, [this, callback = std::move(callback)](const auto*) {
+        Follow();
+        callback(Info());
+    });
+}
+
+void MyGuild::GetGoodsData(bool isForce, std::function<void(const GuildGoodsData*)> callback) {
+    if (!HaveGuild()) return callback(nullptr);
+    _goods.Load(isForce, std::move(callback));
+}
+
+void MyGuild::GetMyGuildMemberInfo(bool isForce,
+                                   std::function<void(const GuildMembers*)> callback) {
+    if (!Info()) return callback(nullptr);
+    GuildInfoRuntimeData::GetGuildMemberInfo(Info()->_inDate, isForce, std::move(callback));
+}
+
+void MyGuild::Follow() {
+    const GuildInfo* info = Info();
+    Position = info ? info->PositionOf(Backend::UserInDate()) : GuildPosition::noMember;
+    TotalStarCount = info ? info->GetCurrentTotalStarCount() : 0;
+    DungeonAllWeakMul =
+        info ? GuildLevelData::GetSumData(info->_level)._add_guild_dungeon_add_all_weak_mul : 0;
+}
+
+void MyGuild::Change(const std::function<void(GuildInfo&)>& edit) {
+    if (!Info()) return;
+    edit(**_info.Get());
+    Follow();
+    Redraw();
+}
+
+void MyGuild::RefreshMyGuildUI(bool isForce, std::function<void()> onDone) {
+    _isForceRefresh |= isForce;
+    if (!_isFirstLoad && !KxUi::IsPopupActive(ePopup::PopupGuild)) {
+        if (onDone) onDone();
+        return;
+    }
+    _isFirstLoad = false;
+    _waiting.push_back(std::move(onDone));
+    if (!std::exchange(_isRefreshing, true)) Routines::Start(Refresh(), {this, eSpan::Existence});
+}
+
+Routine MyGuild::Refresh() {
+    while (!_waiting.empty()) {
+        const Answers asked = std::exchange(_waiting, {});
+        const bool isForce = std::exchange(_isForceRefresh, false);
+        const Pending<bool> info, goods, members;
+        LoadGuildInfo(isForce, [info](const auto*) { info.Deliver(true); });
+        co_await info;
+        Guard([this] { FollowInRecord(); });
+        GetGoodsData(isForce, [goods](const auto*) { goods.Deliver(true); });
+        GetMyGuildMemberInfo(isForce, [members](const auto*) { members.Deliver(true); });
+        co_await goods;
+        co_await members;
+        Redraw();
+        for (const auto& onDone : asked) {
+            if (onDone) Guard(onDone);
+        }
+    }
+    _isRefreshing = false;
+}
+
+void MyGuild::FollowInRecord() {
+    SettleFounding();
+    KxUserData::Mine().Guild().Reset(Info() ? Info()->_inDate : "");
+    KxNoti::Check(eNoti::CheckRuneBuffNoti);
+    KxNoti::Check(eNoti::CheckGuildDungeonNoti);
+    _gifts.SendWaiting();
+}
+
+// The guild stands, so the rest of its founding is due.
+void MyGuild::SettleFounding() {
+    const GuildFoundingData founding =
+        std::exchange(KxUserData::Mine().Guild()._founding, GuildFoundingData());
+    if (founding._guildName.empty()) return;
+    if (Position == GuildPosition::master && Info()->_guildName == founding._guildName) {
+        KxUserData::AddGem(-NoGuildFunc::GetFoundPrice(), "guild_found");
+        KxUserData::SaveServerData();
+        RandomDataController::AddRandomGuildData();
+        if (founding._isOpen) GuildMasterFunc::SetJoinImmediate(true);
+    }
+    KxUserData::SaveData();
+}
+
+void MyGuild::Redraw() {
+    if (!std::exchange(_isRedrawDue, true)) {
+        Routines::Start(RaiseRedraw(), {this, eSpan::Existence});
+    }
+}
+
+Routine MyGuild::RaiseRedraw() {
+    co_await EndOfFrame();
+    _isRedrawDue = false;
+    KxEventHandler::CallGuildUIRefresh();
+}
+
+void MyGuild::Give(GuildGiftData gift, GuildGifts::OnResult onResult) {
+    const bool isExperience = gift._goods == static_cast<int>(eGuildGoods::goods1);
+    _gifts.Give(std::move(gift), [=, this](eGift result, int statusCode) {
+        if (result == eGift::Counted && isExperience) LoadLevelUp();
+        onResult(result, statusCode);
+    });
+}
+
+void MyGuild::LoadGoodsContribute(std::string_view rankingId, eGuildGoods goods, int amount,
+                                  std::function<void(bool)> onResult) {
+    if (goods == eGuildGoods::goods2 && Utils::IsBetween4And5Hour()) {
+        GuildActions::Tell("alert_guild_goods_failed_4to5", 2);
+        return onResult(false);
+    }
+    GuildGiftData gift;
+    gift._id = MakeSecret();
+    gift._goods = static_cast<int>(goods);
+    gift._amount = amount;
+    gift._rankingId = rankingId;
+    Give(std::move(gift), [onResult](eGift result, int statusCode) {
+        if (result == eGift::Refused) GuildActions::TellRefusedGift(statusCode);
+        onResult(result == eGift::Counted);
+    });
+}
+
+// Raises the guild as far as its experience goes. Whoever gave some does this.
+void MyGuild::LoadLevelUp() {
+    GetGoodsData(true, [this](const GuildGoodsData* goods) {
+        TitleUserData::RegisterSelfGoodsExp();
+        Redraw();
+        if (!goods || !Info()) return;
+        const int level = Info()->GetLevelWith(goods->Experience.Total);
+        if (level > Info()->_level) Routines::Start(WriteLevel(level), {this, eSpan::Existence});
+    });
+}
+
+Routine MyGuild::WriteLevel(int level) {
+    const JsonValue parameters = JsonValue::Object({{"level", level}});
+    const BackendReply reply = co_await Backend::ModifyGuild(parameters);
+    if (!reply.IsSuccess()) co_return;
+    Change([level](GuildInfo& guild) { guild._level = level; });
+    KxBackendChat::SendGuildRefreshMessage(
+        ToLocalizedStringFormat("message_guild_level_up", level));
+}
+
+// The service never lets the week's total fall, so an answer that is lost does no harm.
+void MyGuild::ModifyGuildStar(int total) {
+    const bool isOdd = KxTimer::GetNowWeekNumber() % 2 != 0;
+    Change([=](GuildInfo& guild) {
+        (isOdd ? guild._dungeonOddStarTotalCount : guild._dungeonEvenStarTotalCount) = total;
+    });
+    Backend::ModifyGuild(JsonValue::Object(
+        {{isOdd ? "dungeon_odd_star_total_cnt" : "dungeon_even_star_total_cnt", total}}));
+}
+
+void MyGuild::JoinChat() {
+    if (KxBackendChat::ins) KxBackendChat::ins->GuildJoinChannel();
+}
+
+void MyGuild::LeaveChat() {
+    if (KxBackendChat::ins) KxBackendChat::ins->Dispose();
+}
+
+void MyGuild::OnReceivedGuildApplicant() {
+    if (Position < GuildPosition::viceMaster) return;
+    GuildActions::Tell("alert_guild_new_join_user", NoticeSeconds);
+    KxNoti::SetNoti(ApplicantsDot);
+}
+
+void MyGuild::OnApprovedGuildJoin() {
+    RefreshMyGuildUI(true);
+    JoinChat();
+    GuildActions::Tell("alert_guild_join", NoticeSeconds);
+}
+
+void MyGuild::OnRejectedGuildJoin() { GuildActions::Tell("alert_guild_rejected", NoticeSeconds); }
+
+}  // namespace game

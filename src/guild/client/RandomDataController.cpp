@@ -1,0 +1,60 @@
+#include "guild/client/RandomDataController.h"
+
+#include "backend/Backend.h"
+#include "core/online/GameLogs.h"
+#include "engine/base/Text.h"
+#include "guild/client/GuildInfoRuntimeData.h"
+#include "playerdata/KxUserData.h"
+#include "shell/CvsLoading.h"
+#include "tables/OptionSpecData.h"
+
+namespace game::RandomDataController {
+namespace {
+
+using Picks = std::function<void(const std::vector<GuildInfo>&)>;
+
+constexpr int NoTableBug = 7;
+
+// The table of the player's country group; "" without one.
+std::string GetGuildJoinListUUID() {
+    const std::string& group = KxUserData::Mine().CountryCode();
+    if (group.empty()) return "";
+    const OptionSpecData* table = KxSpecData::GetOption("KEY_GUILD_RANDOM_" + group);
+    if (!table) Utils::BugLog("no list of guilds for the country group " + group, NoTableBug);
+    return table ? table->desc2 : "";
+}
+
+Routine Pick(std::string table, Picks callback) {
+    constexpr int Gap = 10, Count = 10, AtOnce = 6;
+    const Token block = CvsLoading::Block("GetRandomGuildInfoServerData");
+    const BackendReply reply =
+        co_await Backend::GetRandomPicks(table, Backend::ePickKind::Guild, 0, Gap, Count);
+    std::vector<GuildInfo> guilds;
+    int read = 0;
+    for (const JsonValue& row : reply.Body["rows"].Elements()) {
+        const Pending<std::optional<GuildInfo>> guild;
+        GuildInfoRuntimeData::GetGuildInfoByIndate(
+            row["guildInDate"].ToText(), [guild](const GuildInfo* info) {
+                guild.Deliver(info ? std::optional(*info) : std::nullopt);
+            });
+        const std::optional<GuildInfo> info = co_await guild;
+        if (info) guilds.push_back(*info);
+        if (++read % AtOnce == 0) co_await RealSeconds(0.5);
+    }
+    callback(guilds);
+}
+
+}  // namespace
+
+void AddRandomGuildData() {
+    const std::string table = GetGuildJoinListUUID();
+    if (!table.empty()) Backend::SetRandomPick(table, Backend::ePickKind::Guild, 0);
+}
+
+void GetRandomGuildInfoServerData(Picks callback) {
+    const std::string table = GetGuildJoinListUUID();
+    if (table.empty()) return callback({});
+    Routines::Start(Pick(table, std::move(callback)));
+}
+
+}  // namespace game::RandomDataController

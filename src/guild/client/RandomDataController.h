@@ -1,0 +1,16 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "guild/client/GuildInfo.h"
+
+// Guilds by chance, from the table of the player's country group.
+namespace game::RandomDataController {
+
+void AddRandomGuildData();  // enters the own guild, whose master we are
+
+// Up to ten guilds, never the own one; empty when none can be read. Blocks input.
+void GetRandomGuildInfoServerData(std::function<void(const std::vector<GuildInfo>&)> callback);
+
+}  // namespace game::RandomDataController
