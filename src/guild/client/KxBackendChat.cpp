@@ -2,6 +2,7 @@
 
 #include "backend/Backend.h"
 #include "backend/GuildLimits.h"
+#include "core/KxEventHandler.h"
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
 #include "guild/client/MyGuild.h"
@@ -57,6 +58,16 @@ ReadLine Read(const ChatMessage& message) {
 
 }  // namespace
 
+// The service knows those who are present by name.
+void KxBackendChat::OnPublished() {
+    KxEventHandler::CallNickNameRefresh.Add(this, [this](const std::string&) {
+        const bool isMember = _state != eState::Off;
+        Dispose();
+        if (isMember) GuildJoinChannel();
+        MyGuild::Get().RefreshMyGuildUI(true);
+    });
+}
+
 int KxBackendChat::GetInUserCount() const {
     return _channel ? static_cast<int>(_channel->Players.size()) : 0;
 }
@@ -87,11 +98,14 @@ void KxBackendChat::OnUpdate() {
     if (_chatClient) _chatClient->Update();
 }
 
+void KxBackendChat::TellBan() const {
+    KxUi::ShowAlert(ToLocalizedStringFormat("chat_ban_to_next_date", ToDateString(_banDateTime)));
+}
+
 bool KxBackendChat::SendGuildMessage(const std::string& text) {
     if (!_channel || text.empty()) return false;
     if (_banDateTime > KxTimer::GetTime()) {
-        KxUi::ShowAlert(
-            ToLocalizedStringFormat("chat_ban_to_next_date", ToDateString(_banDateTime)));
+        TellBan();
         return false;
     }
     _chatClient->Send(*_channel, Format("<indate={0}><write_date={1}>{2}", Backend::UserInDate(),
@@ -142,6 +156,11 @@ void KxBackendChat::OnChatMessage(const ChatMessage& message) {
 void KxBackendChat::OnError(const ChatError& error) {
     if (error.BanSeconds > 0) {
         _banDateTime = KxTimer::GetTime() + std::chrono::seconds(error.BanSeconds);
+    }
+    if (error.Action == eChatAction::Send) {
+        if (error.BanSeconds > 0) TellBan();
+        if (error.Reply.Failure == eFailure::Client)
+            KxUi::ShowAlert(ToLocalizedString("network_error_desc1"));
     }
     if (error.Action == eChatAction::Join || error.Action == eChatAction::Connect) {
         _channel.reset();

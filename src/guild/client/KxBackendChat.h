@@ -53,6 +53,7 @@ public:
     static void SendGuildRefreshMessage(const std::string& text);
 
 private:
+    void OnPublished() override;
     void OnDestroy() override;
     void OnUpdate() override;
 
@@ -63,6 +64,7 @@ private:
     void OnChatMessage(const ChatMessage& message) override;
     void OnError(const ChatError& error) override;
 
+    void TellBan() const;
     void SetState(eState state);
     void Keep(ChatData line);
 

@@ -45,6 +45,11 @@ std::optional<GuildGoodsData> ReadAllGoods(const BackendReply& reply) {
     return GuildGoodsData{ReadGoods(goods, 1), ReadGoods(goods, 2)};
 }
 
+// The question may also be closed, or make way for another. Then it is as good as answered.
+void OfferRetry(const Pending<bool>& retry) {
+    KxUi::ShowRetryOrQuitPopup([end = Token([retry] { retry.Deliver(true); })] {});
+}
+
 }  // namespace
 
 MyGuild::MyGuild()
@@ -83,7 +88,7 @@ Routine MyGuild::AskUntilKnown(Backend::Request answer) {
         }
         co_await RealSeconds(SecondsBeforePrompt);
         const Pending<bool> retry;
-        KxUi::ShowRetryOrQuitPopup([retry] { retry.Deliver(true); });
+        OfferRetry(retry);
         co_await retry;
     }
 }

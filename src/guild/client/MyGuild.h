@@ -32,6 +32,7 @@ public:
 
     // Reads what is not fresh, or everything, and then raises the event. `onDone` runs once, on
     // every path. While `PopupGuild` is closed nothing is read; its next opening then does it.
+    // Without a connection the player is asked whether to try again: so block no input meanwhile.
     void RefreshMyGuildUI(bool isForce, std::function<void()> onDone = {});
 
     // Each is answered once, with null without a guild or when it cannot be read.

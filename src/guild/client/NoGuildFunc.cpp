@@ -5,7 +5,6 @@
 #include "guild/client/GuildFunc.h"
 #include "guild/client/MyGuild.h"
 #include "playerdata/GuildUserData.h"
-#include "shell/CvsLoading.h"
 #include "tables/OptionSpecData.h"
 
 namespace game::NoGuildFunc {
@@ -30,16 +29,14 @@ void GuildFound(const std::string& guildName, const std::string& content, int em
         return Answer(callback, false);
     }
     GuildFoundingData& founding = KxUserData::Mine().Guild()._founding;
+    if (!founding._guildName.empty()) return Answer(callback, false);  // still being settled
     founding._guildName = guildName;
     founding._isOpen = isJoinImmediate;
     KxUserData::SaveData();
     const JsonValue parameters = JsonValue::Object({{"emblem_id", emblemId},
                                                     {"content", content},
                                                     {"join_condition_level", joinConditionLevel}});
-    const auto finish = [callback, block = CvsLoading::Block("CreateGuildV3")]() mutable {
-        block.Release();
-        Answer(callback, MyGuild::Get().HaveGuild());
-    };
+    const auto finish = [callback] { Answer(callback, MyGuild::Get().HaveGuild()); };
     Send("CreateGuildV3",
          Backend::FoundGuild(guildName, parameters, KxUserData::Mine().CountryCode()),
          [=](const BackendReply& reply) {

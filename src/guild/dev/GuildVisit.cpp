@@ -1,0 +1,205 @@
+#include "guild/dev/GuildVisit.h"
+
+#include <map>
+
+#include "backend/Client.h"
+#include "backend/Guilds.h"
+#include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
+#include "engine/dev/Script.h"
+#include "guild/client/KxBackendChat.h"
+#include "guild/client/MyGuild.h"
+#include "playerdata/GuildUserData.h"
+#include "playerdata/ProfileUserData.h"
+
+namespace game::GuildVisit {
+namespace {
+
+struct Person {
+    const char* Name;
+    int Level;
+    int Costume;
+    int HoursAway;  // 0: he is in the chat
+    int Experience;
+    int Stars;
+};
+
+// The guild that `Join` leads to, its master first and then a vice master.
+constexpr Person People[] = {
+    {"Marmalade", 812, 3, 0, 4200, 9},    {"새벽두시", 640, 7, 0, 3100, 8},
+    {"ねむりうさぎ", 455, 5, 0, 2600, 7}, {"Toastworthy", 390, 2, 2, 1500, 5},
+    {"麥片小熊", 371, 1, 5, 1200, 5},     {"Pillowfort", 288, 4, 9, 900, 3},
+    {"콩콩이", 240, 6, 20, 640, 2},       {"Yawnsmith", 190, 2, 30, 300, 0},
+    {"ミルクティー", 133, 1, 70, 120, 0}, {"Crumb", 58, 0, 200, 40, 0}};
+constexpr Person Applicants[] = {{"Snoozle", 205, 2, 1, 0, 0}, {"はちみつ", 96, 1, 3, 0, 0}};
+
+constexpr std::pair<int, const char*> Talk[] = {
+    {3, "Morning, everyone!"},
+    {1, "좋은 아침! 오늘 보스 같이 할 사람?"},
+    {2, "はーい、あとで行きます"},
+    {0,
+     "The kettle is on. Two more stars and the whole table gets the better pieces, so bring your "
+     "sleepiest pet and your loudest spoon."},
+    {4, "我剛打完第五階段"},
+    {1, "와 대단해요!"}};
+
+std::map<std::string, Backend::Account>& Accounts() {
+    static std::map<std::string, Backend::Account> accounts;
+    return accounts;
+}
+
+JsonValue AskOpenly(const char* request, const std::string& token, JsonValue arguments) {
+    JsonValue body;
+    const auto keep = [&](JsonValue& answer) { body = answer; };
+    const BackendReply reply =
+        Script::Await(Backend::Dispatch({request, token, std::move(arguments)}, keep, true));
+    if (!reply.IsSuccess()) throw DataError(Format("{0}: {1}", request, reply.Message));
+    return body;
+}
+
+const Backend::Account& AccountOf(const std::string& name) {
+    const auto known = Accounts().find(name);
+    if (known != Accounts().end()) return known->second;
+    const JsonValue identity = JsonValue::Object({{"token", "test:" + name}, {"kind", 1}});
+    const JsonValue account = AskOpenly("account.signInOutside", "", identity);
+    const std::string token = account["accessToken"].ToText();
+    AskOpenly("account.setNickname", token, JsonValue::Object({{"nickname", name}}));
+    return Accounts()[name] = {account["inDate"].ToText(), name, token, 1};
+}
+
+void Do(const std::string& name, const std::function<Backend::Request()>& ask) {
+    const BackendReply reply = As(name, ask);
+    if (!reply.IsSuccess()) throw DataError(Format("{0}: {1}", name, reply.Message));
+}
+
+void ShowProfile(const Person& person) {
+    const auto away = std::chrono::hours(person.HoursAway);
+    Do(person.Name, [&] {
+        return Backend::InsertRow(
+            "UserData", JsonValue::Object({{"heroLv", person.Level},
+                                           {"offlineTime", ToDateString(KxTimer::GetTime() - away)},
+                                           {"equipCostumeId", person.Costume},
+                                           {"TitleRno", person.Level / 60}}));
+    });
+}
+
+void Give(const std::string& name, eGuildGoods goods, int amount) {
+    if (amount == 0) return;
+    const std::string ranking = goods == eGuildGoods::goods2
+                                    ? "rank-guild-" + ToLower(KxUserData::Mine().CountryCode())
+                                    : "";
+    Do(name, [&] {
+        return Backend::GiveGuildGoods(MakeSecret(), static_cast<int>(goods), amount, ranking);
+    });
+}
+
+void ChangeGuild(const std::string& master, const JsonValue& parameters) {
+    Do(master, [&] { return Backend::ModifyGuild(parameters); });
+}
+
+}  // namespace
+
+BackendReply As(const std::string& name, const std::function<Backend::Request()>& ask) {
+    const Backend::Account account = AccountOf(name);
+    Backend::Account& signedIn = Backend::Client().SignedIn;
+    const Backend::Account mine = std::exchange(signedIn, account);
+    const Backend::Request request = ask();
+    signedIn = mine;
+    return Script::Await(request);
+}
+
+std::string InDateOf(const std::string& name) { return AccountOf(name).InDate; }
+
+void Say(const std::string& name, const std::string& text) {
+    const JsonValue guild = As(name, &Backend::GetMyGuild).Body["guild"];
+    Do(name, [&] {
+        return Backend::Send(
+            "chat.send",
+            JsonValue::Object({{"channel", guild["inDate"]},
+                               {"text", Format("<indate={0}><write_date={1}>{2}", InDateOf(name),
+                                               KxTimer::ToStringTime(), text)}}));
+    });
+}
+
+std::string Found(const std::string& guildName, const std::vector<std::string>& people, int stars) {
+    if (KxUserData::Mine().CountryCode().empty()) KxUserData::SetCountryCode("US");
+    const std::string& country = KxUserData::Mine().CountryCode();
+    const std::string& master = people.front();
+    Do(master, [&] { return Backend::FoundGuild(guildName, JsonValue::Object(), country); });
+    Do(master, [] { return Backend::SetGuildOpen(true); });
+    Do(master, [&] {
+        return Backend::SetRandomPick("guild-random-" + ToLower(country), Backend::ePickKind::Guild,
+                                      0);
+    });
+    Give(master, eGuildGoods::goods2, stars);
+    const std::string inDate = As(master, &Backend::GetMyGuild).Body["guild"]["inDate"].ToText();
+    for (const std::string& name : std::vector(people.begin() + 1, people.end()))
+        Do(name, [&] { return Backend::ApplyToGuild(inDate); });
+    return inDate;
+}
+
+void FoundNeighbours() {
+    constexpr struct {
+        const char *Name, *Master, *Content;
+        int Emblem, Stars, Condition;
+    } guilds[] = {{"LateRisers", "Duvet", "No alarm clocks before noon.", 4, 61, 0},
+                  {"꿀잠연구소", "포근이", "하루 한 번 출석이면 충분해요.", 11, 48, 0},
+                  {"夜ふかし同盟", "つきみ", "夜型の人、集まれ。", 7, 33, 500},
+                  {"枕頭大戰", "麻糬", "每週一起打首領。", 15, 27, 0},
+                  {"Crumpets", "Jam", "Tea first, then bosses.", 20, 12, 0}};
+    for (const auto& guild : guilds) {
+        Found(guild.Name, {guild.Master}, guild.Stars);
+        ChangeGuild(guild.Master, JsonValue::Object({{"emblem_id", guild.Emblem},
+                                                     {"content", guild.Content},
+                                                     {"join_condition_level", guild.Condition}}));
+    }
+}
+
+void Join(GuildPosition position) {
+    const std::string master = People[0].Name, viceMaster = People[1].Name;
+    std::vector<std::string> names;
+    for (const Person& person : People) names.push_back(person.Name);
+    const std::string guild = Found("BreakfastClub", names);
+    for (const Person& person : People) {
+        ShowProfile(person);
+        Give(person.Name, eGuildGoods::goods1, person.Experience);
+        Give(person.Name, eGuildGoods::goods2, person.Stars);
+        if (person.HoursAway > 0) continue;
+        Do(person.Name, [] {
+            return Backend::Send("chat.join",
+                                 JsonValue::Object({{"avatar", "default"}, {"language", "en"}}));
+        });
+    }
+    ChangeGuild(master,
+                JsonValue::Object({{"emblem_id", 2},
+                                   {"content", "Long naps, long breakfasts. Come as you are."},
+                                   {"notice", "Boss night on Thursday! Bring a blanket."},
+                                   {"level", 4}}));
+    Do(master, [&] { return Backend::PromoteMember(InDateOf(viceMaster)); });
+
+    if (Backend::Nickname().empty()) Script::Await(Backend::ChangeNickname("Dozy"));
+    const std::string me = Backend::UserInDate();
+    Script::Await(Backend::ApplyToGuild(guild));
+    if (position == GuildPosition::viceMaster)
+        Do(master, [&] { return Backend::PromoteMember(me); });
+    for (const auto& [speaker, text] : Talk) Say(People[speaker].Name, text);
+    Do(master, [] { return Backend::SetGuildOpen(false); });
+    for (const Person& person : Applicants) {
+        ShowProfile(person);
+        Do(person.Name, [&] { return Backend::ApplyToGuild(guild); });
+    }
+    if (position == GuildPosition::master) Do(master, [&] { return Backend::HandOverGuild(me); });
+
+    GuildUserData& record = KxUserData::Mine().Guild();
+    record._guildIndate = guild;
+    record._guildJoinWeekNum = 0;
+    MyGuild::Get().Init();
+    Script::RunUntil(
+        [] {
+            return MyGuild::Get().Members() &&
+                   KxBackendChat::ins->GetState() == KxBackendChat::eState::Joined;
+        },
+        10);
+}
+
+}  // namespace game::GuildVisit
