@@ -86,7 +86,8 @@ void AddPets(RewardData& reward, int count) {
 
 void AddGuildExp(int count) {
     MyGuildData& guild = MyGuildData::Get();
-    if (guild.HaveGuild()) guild.LoadGoodsContribute("", eGuildGoods::goods1, count, [](bool) {});
+    if (guild.HaveGuild() || Mine().Guild().NamesGuild())
+        guild.LoadGoodsContribute("", eGuildGoods::goods1, count, [](bool) {});
 }
 
 bool IsEssence(eItemType kind) {

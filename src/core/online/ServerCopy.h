@@ -49,9 +49,9 @@ private:
             _isAsking = !_waiting.empty();
             const Ref<ServerCopy> self = this;
             for (const Answer& answer : asked) {
-                Guard([&] { answer(isRead && self ? self->Get() : nullptr); });
+                Guard([&] { answer(isRead ? Get() : nullptr); });
+                if (!self) co_return;  // an answer has ended it
             }
-            if (!self) co_return;
         }
     }
 

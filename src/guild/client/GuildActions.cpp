@@ -23,6 +23,20 @@ void Send(const char* key, Backend::Request request,
     KxUi::Send(key, std::move(request), onReply, onReply);
 }
 
+static Routine Repeat(std::function<Backend::Request()> send, std::function<void()> onSuccess) {
+    constexpr double SecondsBeforeRetry = 10;
+    while (true) {
+        const BackendReply reply = co_await send();
+        if (reply.IsSuccess() && onSuccess) onSuccess();
+        if (reply.IsSuccess() || IsRefused(reply)) co_return;
+        co_await RealSeconds(SecondsBeforeRetry);
+    }
+}
+
+void SendUntilAnswered(std::function<Backend::Request()> send, std::function<void()> onSuccess) {
+    Routines::Start(Repeat(std::move(send), std::move(onSuccess)));
+}
+
 bool IsRefused(const BackendReply& reply) { return reply.Failure == eFailure::Other; }
 
 }  // namespace game::GuildActions

@@ -17,6 +17,9 @@ void Answer(const OnGuildResult& callback, bool isDone);
 void Send(const char* key, Backend::Request request,
           std::function<void(const BackendReply&)> onReply);
 
+// In the background, anew until an answer comes. `onSuccess` may be empty.
+void SendUntilAnswered(std::function<Backend::Request()> send, std::function<void()> onSuccess);
+
 bool IsRefused(const BackendReply& reply);  // by the service itself, not for want of a connection
 
 }  // namespace game::GuildActions

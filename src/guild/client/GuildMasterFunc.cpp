@@ -4,6 +4,7 @@
 #include "guild/client/GuildFunc.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
+#include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 
 namespace game {

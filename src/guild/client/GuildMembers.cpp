@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Prelude.h"
 #include "playerdata/common/Search.h"
 
 namespace game {

@@ -2,6 +2,8 @@
 
 #include "backend/Guilds.h"
 #include "core/online/Rankings.h"
+#include "core/text/Extensions.h"
+#include "playerdata/common/Search.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 

@@ -154,17 +154,20 @@ void KxBackendChat::OnChatMessage(const ChatMessage& message) {
 }
 
 void KxBackendChat::OnError(const ChatError& error) {
-    if (error.BanSeconds > 0) {
+    constexpr double SecondsBeforeRetry = 10;
+    const bool isRefused = error.Reply.Failure == eFailure::Other;
+    if (error.BanSeconds > 0)
         _banDateTime = KxTimer::GetTime() + std::chrono::seconds(error.BanSeconds);
-    }
     if (error.Action == eChatAction::Send) {
         if (error.BanSeconds > 0) TellBan();
-        if (error.Reply.Failure == eFailure::Client)
-            KxUi::ShowAlert(ToLocalizedString("network_error_desc1"));
-    }
-    if (error.Action == eChatAction::Join || error.Action == eChatAction::Connect) {
+        if (!isRefused) KxUi::ShowAlert(ToLocalizedString("network_error_desc1"));
+    } else {
         _channel.reset();
         SetState(eState::Failed);
+        if (isRefused) return;
+        Tween::After(SecondsBeforeRetry, this, [this] {
+            if (_state == eState::Failed) GuildJoinChannel();
+        }).RealTime();
     }
 }
 

@@ -41,7 +41,7 @@ public:
     int GetInUserCount() const;
     bool IsInUser(const std::string& nickname) const;  // he is online
 
-    void GuildJoinChannel();  // also tries again after a failure; does nothing once joined
+    void GuildJoinChannel();  // does nothing once joined; a failure is tried again by itself
     void Dispose();           // leaves the channel; the lines go
 
     // It shows when it comes back. False when nothing was sent: not joined, empty, or banned, which

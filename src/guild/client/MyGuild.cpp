@@ -6,6 +6,7 @@
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Secrets.h"
+#include "engine/base/Token.h"
 #include "guild/client/GuildActions.h"
 #include "guild/client/GuildInfoRuntimeData.h"
 #include "guild/client/GuildLevelData.h"
@@ -175,7 +176,14 @@ void MyGuild::SettleFounding() {
         KxUserData::AddGem(-NoGuildFunc::GetFoundPrice(), "guild_found");
         KxUserData::SaveServerData();
         RandomDataController::AddRandomGuildData();
-        if (founding._isOpen) GuildMasterFunc::SetJoinImmediate(true);
+        if (founding._isOpen) {
+            GuildActions::SendUntilAnswered([] { return Backend::SetGuildOpen(true); },
+                                            [] {
+                                                MyGuild::Get().Change([](GuildInfo& guild) {
+                                                    guild._immediateRegistration = true;
+                                                });
+                                            });
+        }
     }
     KxUserData::SaveData();
 }
@@ -224,27 +232,33 @@ void MyGuild::LoadLevelUp() {
         Redraw();
         if (!goods || !Info()) return;
         const int level = Info()->GetLevelWith(goods->Experience.Total);
-        if (level > Info()->_level) Routines::Start(WriteLevel(level), {this, eSpan::Existence});
+        if (level > Info()->_level) WriteLevel(level);
     });
 }
 
-Routine MyGuild::WriteLevel(int level) {
-    const JsonValue parameters = JsonValue::Object({{"level", level}});
-    const BackendReply reply = co_await Backend::ModifyGuild(parameters);
-    if (!reply.IsSuccess()) co_return;
-    Change([level](GuildInfo& guild) { guild._level = level; });
-    KxBackendChat::SendGuildRefreshMessage(
-        ToLocalizedStringFormat("message_guild_level_up", level));
+void MyGuild::WriteLevel(int level) {
+    GuildActions::SendUntilAnswered(
+        [level] {
+            return Backend::ModifyGuild(JsonValue::Object({{"level", level}}));
+        },
+        [level] {
+            MyGuild::Get().Change([level](GuildInfo& guild) { guild._level = level; });
+            KxBackendChat::SendGuildRefreshMessage(
+                ToLocalizedStringFormat("message_guild_level_up", level));
+        });
 }
 
-// The service never lets the week's total fall, so an answer that is lost does no harm.
 void MyGuild::ModifyGuildStar(int total) {
     const bool isOdd = KxTimer::GetNowWeekNumber() % 2 != 0;
     Change([=](GuildInfo& guild) {
         (isOdd ? guild._dungeonOddStarTotalCount : guild._dungeonEvenStarTotalCount) = total;
     });
-    Backend::ModifyGuild(JsonValue::Object(
-        {{isOdd ? "dungeon_odd_star_total_cnt" : "dungeon_even_star_total_cnt", total}}));
+    const char* key = isOdd ? "dungeon_odd_star_total_cnt" : "dungeon_even_star_total_cnt";
+    GuildActions::SendUntilAnswered(
+        [=] {
+            return Backend::ModifyGuild(JsonValue::Object({{key, total}}));
+        },
+        {});
 }
 
 void MyGuild::JoinChat() {

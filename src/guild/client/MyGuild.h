@@ -66,7 +66,7 @@ private:
     void FollowInRecord();
     void SettleFounding();
     void LoadLevelUp();
-    Routine WriteLevel(int level);
+    static void WriteLevel(int level);
     Routine RaiseRedraw();
     void Follow();  // lets the rest of the game know
 

@@ -3,6 +3,7 @@
 #include "backend/Backend.h"
 #include "core/online/GameLogs.h"
 #include "engine/base/Text.h"
+#include "guild/client/GuildActions.h"
 #include "guild/client/GuildInfoRuntimeData.h"
 #include "playerdata/KxUserData.h"
 #include "shell/CvsLoading.h"
@@ -48,7 +49,9 @@ Routine Pick(std::string table, Picks callback) {
 
 void AddRandomGuildData() {
     const std::string table = GetGuildJoinListUUID();
-    if (!table.empty()) Backend::SetRandomPick(table, Backend::ePickKind::Guild, 0);
+    if (table.empty()) return;
+    GuildActions::SendUntilAnswered(
+        [table] { return Backend::SetRandomPick(table, Backend::ePickKind::Guild, 0); }, {});
 }
 
 void GetRandomGuildInfoServerData(Picks callback) {

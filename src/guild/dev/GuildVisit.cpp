@@ -6,6 +6,7 @@
 #include "backend/Guilds.h"
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
+#include "engine/base/Secrets.h"
 #include "engine/dev/Script.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
@@ -39,12 +40,15 @@ constexpr std::pair<int, const char*> Talk[] = {
     {2, "はーい、あとで行きます"},
     {0,
      "The kettle is on. Two more stars and the whole table gets the better pieces, so bring your "
-     "sleepiest pet and your loudest spoon."},
+     "loudest spoon!"},
     {4, "我剛打完第五階段"},
     {1, "와 대단해요!"}};
 
+// Those who are signed in beside our player, for as long as he is.
 std::map<std::string, Backend::Account>& Accounts() {
     static std::map<std::string, Backend::Account> accounts;
+    static int session = 0;
+    if (std::exchange(session, Backend::SessionNumber()) != session) accounts.clear();
     return accounts;
 }
 
@@ -110,15 +114,20 @@ BackendReply As(const std::string& name, const std::function<Backend::Request()>
 
 std::string InDateOf(const std::string& name) { return AccountOf(name).InDate; }
 
-void Say(const std::string& name, const std::string& text) {
-    const JsonValue guild = As(name, &Backend::GetMyGuild).Body["guild"];
+static void SendLine(const std::string& name, const std::string& text) {
+    const JsonValue guild = As(name, &Backend::GetMyGuild).Body["guild"]["inDate"];
     Do(name, [&] {
-        return Backend::Send(
-            "chat.send",
-            JsonValue::Object({{"channel", guild["inDate"]},
-                               {"text", Format("<indate={0}><write_date={1}>{2}", InDateOf(name),
-                                               KxTimer::ToStringTime(), text)}}));
+        return Backend::Send("chat.send", JsonValue::Object({{"channel", guild}, {"text", text}}));
     });
+}
+
+void Say(const std::string& name, const std::string& text) {
+    SendLine(name, Format("<indate={0}><write_date={1}>{2}", InDateOf(name),
+                          KxTimer::ToStringTime(), text));
+}
+
+void Announce(const std::string& name, const std::string& text) {
+    SendLine(name, "<system><event=refresh_guild_ui>" + text);
 }
 
 std::string Found(const std::string& guildName, const std::vector<std::string>& people, int stars) {

@@ -15,6 +15,9 @@ namespace game::GuildVisit {
 BackendReply As(const std::string& name, const std::function<Backend::Request()>& ask);
 std::string InDateOf(const std::string& name);
 void Say(const std::string& name, const std::string& text);  // in his guild's chat
+// As his game does after an action that "allows a line" (backend/Guilds.h): all read the guild
+// anew.
+void Announce(const std::string& name, const std::string& text);
 
 // An open guild of these players in our country group, the master first, which random picks and the
 // ranking find. Answers its in-date.

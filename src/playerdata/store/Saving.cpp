@@ -2,6 +2,7 @@
 
 #include "backend/Backend.h"
 #include "core/clock/KxTimer.h"
+#include "core/online/MyGuildData.h"
 #include "core/online/Replies.h"
 #include "core/text/Extensions.h"
 #include "engine/storage/Preferences.h"
@@ -87,6 +88,7 @@ std::function<void(const BackendReply&)> TellResult(std::function<void(bool)> on
 // The screens hold records until their scene is gone, so the player is forgotten only then.
 Routine LeaveAccount([[maybe_unused]] Token pause) {
     Utils::ProtocolFail(true, false);
+    MyGuildData::Get().LeaveChat();
     Backend::SignOut();
     Preferences::Delete("TOKEN_LOGIN");
     co_await NextFrame();
