@@ -36,7 +36,8 @@ void HpBar::RefreshHpBar() {
     // The boss of a stage has the large bar at the top of the screen.
     const bool hasLargeBar =
         _entity->GetUnitType() == eUnitType::Boss && IsMode(eStageType::StageBoss);
-    const bool isShown = !hasLargeBar && (!isPlainMonster || _spr->Amount < 1);
+    const bool canBeHurt = !IsMode(eStageType::Pvp);
+    const bool isShown = canBeHurt && !hasLargeBar && (!isPlainMonster || _spr->Amount < 1);
     _spr->SetEnabled(isShown);
     _track->SetEnabled(isShown);
 }

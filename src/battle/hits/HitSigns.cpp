@@ -1,6 +1,7 @@
 #include "battle/hits/HitSigns.h"
 
 #include "battle/KxEntity.h"
+#include "battle/hits/Percent.h"
 #include "battle/view/DamageText.h"
 #include "core/scene/Effects.h"
 #include "core/text/NumberText.h"
@@ -18,6 +19,7 @@ constexpr float AboveBar = 0.8F;
 constexpr float HighestText = 5.2F;  // over the feet; a boss's would rise behind the stage's box
 constexpr float BesideHeroBar = 2.7F;
 constexpr float WoundHeight = 0.9F;
+constexpr float DuelHeight = -1.4F;  // many come at once there, and pile up
 
 Vector3 ClearOfHero(Vector3 place) {
     const Entity* hero = KxEntity::GetHero();
@@ -30,7 +32,10 @@ Vector3 ClearOfHero(Vector3 place) {
 
 // The hero's wounds show on his body, below his face and the numbers that he deals.
 Vector3 PlaceOfTexts(const Entity& target) {
-    if (target.IsHeroLike()) return target.GetShownPosition() + Vector3{0, WoundHeight, 0};
+    if (target.IsHeroLike()) {
+        const float height = IsMode(eStageType::Pvp) ? DuelHeight : WoundHeight;
+        return target.GetShownPosition() + Vector3{0, height, 0};
+    }
     const Vector3 head = target.GetDamageTextTransform().WorldPosition();
     return ClearOfHero(
         {head.X, std::min(head.Y + AboveBar, target.GetShownPosition().Y + HighestText), 0});

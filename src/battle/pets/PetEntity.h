@@ -94,6 +94,7 @@ private:
     Routine BeHitAsync(PetHitInfo hit, PetSteps steps);
     Routine BeHealAsync(PetHitInfo hit, PetSteps steps);
     void ShowHitText(const PetHitInfo& hit, const BigInt& amount) const;
+    void ShowSide(bool isInMatch);
     void Blush(Color color);
     void Fall(const PetEntity* attacker);
     void ResetLooks();

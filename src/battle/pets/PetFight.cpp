@@ -28,6 +28,8 @@ constexpr int BarOrder = 60;
 constexpr int FontSize = 35;
 constexpr Color Green{0, 1, 0, 1};
 constexpr Color Blue{0, 0, 1, 1};
+constexpr Color OurSide{0.25F, 0.55F, 1, 1};
+constexpr Color TheirSide{1, 0.3F, 0.25F, 1};
 
 Color ColorOf(eElemental element) {
     if (element == eElemental::fire) return Red;
@@ -58,6 +60,7 @@ void PetEntity::InitPvp() {
     _hitColl->GetGameObject().Position = data.HitColl.Pos;
     _hitColl->GetGameObject().GetComponent<Collider>()->Radius = data.HitColl.Radius;
     SetFighting(true);
+    ShowSide(true);
     SetSize(_pvpSize);
     _state = eState::Idle;
 }
@@ -81,6 +84,7 @@ void PetEntity::EndPvp() {
     ClearPath();
     SetHp(GetMaxHp());
     SetFighting(false);
+    ShowSide(false);
     _target = Master;
 }
 
@@ -167,6 +171,7 @@ bool PetEntity::TrySkill() {
 }
 
 void PetEntity::BeginSkill() {
+    if (_match) _match->CallSkillUsed(this);
     ClearPath();
     UpdateTargetLook();
     _animator->ChangeState(SKILL1);
@@ -220,6 +225,14 @@ void PetEntity::ShowHitText(const PetHitInfo& hit, const BigInt& amount) const {
     DamageText* number =
         DamageText::CreateDamageText(Utils::GetNumberByKMBTBig(amount), hit, FontSize, direction);
     if (number) number->SetPosition(GetHpBarTransform().WorldPosition());
+}
+
+// Both sides may have the same pets, so they stand on the colours of their owners.
+void PetEntity::ShowSide(bool isInMatch) {
+    Sprite& shadow = *_goShadow->GetComponent<Sprite>();
+    shadow.Image = isInMatch ? "effects/disc" : "effects/shadow";
+    shadow.Tint = !isInMatch ? White : _teamType == eTeamType::My ? OurSide : TheirSide;
+    shadow.Alpha = isInMatch ? 0.6F : 0.45F;
 }
 
 void PetEntity::Blush(Color color) {

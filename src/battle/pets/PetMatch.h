@@ -14,6 +14,7 @@ public:
 
     Event<> CallHpChanged;
     Event<> CallEnded;  // once a match, unless it is called off
+    Event<const PetEntity*> CallSkillUsed;
 
     // Of the living pets, and of all when the fight began.
     BigInt CurHpLeft, CurHpRight;

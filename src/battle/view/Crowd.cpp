@@ -95,10 +95,9 @@ private:
     static constexpr float LongestStep = 1.0F / 30;  // longer ones would swing up
     static constexpr float FarthestShift = 3.8F;
     static constexpr float OpponentDepth = 0.4F;  // behind the hero
-    static constexpr float DuelGap = 1.2F;        // two heroes need room for their numbers
 
     void OnLateUpdate() override {
-        if (Application::IsHeadless) return;
+        if (Application::IsHeadless || gameState.StageType == eStageType::Pvp) return;
         const Entity* hero = KxEntity::GetHero();
         if (hero && !IsSeen(*hero)) hero = nullptr;
         Oval heroOval = hero ? OvalOf(*hero) : Oval();
@@ -137,7 +136,6 @@ private:
 
     // Shots go every way, so an archer's small target stays on the line to its body.
     static bool IsOpponentInHand(const Entity& actor, const Entity& hero) {
-        if (actor.GetUnitType() == eUnitType::Hero) return true;
         return &actor == hero.GetTarget() &&
                (hero.GetWeaponType() != eWeaponType::bow || actor.IsHeroLike());
     }
@@ -202,8 +200,7 @@ private:
 
     // Figures strike sideways, so the hero's opponent steps to the side to which he looks.
     static Vector2 FaceToFace(const Oval& opponent, const Oval& hero) {
-        const float gap = gameState.StageType == eStageType::Pvp ? DuelGap : 0;
-        const float room = (opponent.Radii.X + hero.Radii.X) / Airiness + gap;
+        const float room = (opponent.Radii.X + hero.Radii.X) / Airiness;
         const Vector2 way = opponent.Feet - hero.Feet;
         const float nearness = std::clamp(room + 1 - Length(way), 0.0F, 1.0F);
         const float aside = std::copysign(std::max(room, std::abs(way.X)), way.X);

@@ -77,6 +77,12 @@ void Follower::SetPosition(Vector3 position) {
     _bossUntil = 0;
 }
 
+void Follower::Follow(const GameObject* leader) {
+    playerObject = leader;
+    _notArea = leader != nullptr;
+    offSet = {};
+}
+
 // It follows the hero where he is drawn, between two physics steps, or he would tremble.
 void Follower::OnLateUpdate() {
     if (forceCorrectMode || !_update || Application::IsHeadless) return;
@@ -109,14 +115,12 @@ Vector2 Follower::KeepingBossInView(Vector2 goal) {
 
 void Follower::Lean(Vector2 camera, Vector2 hero) {
     if (!KxEntity::ins) return;
-    const EntityList& heroes = KxEntity::ins->GetPvpList();
-    if (KxEntity::GetEnemyList().empty() && heroes.empty() && !IsPvpPetMode) {
+    if (KxEntity::GetEnemyList().empty() && !IsPvpPetMode) {
         corrector = hero;
     } else {
         const Vector2 goal =
             IsPvpPetMode ? MiddleOfFighters(KxEntity::ins->GetPvpPetList(nullptr)).value_or(hero)
-            : !heroes.empty() ? MiddleOfFighters(heroes).value_or(hero)
-                              : (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
+                         : (camera + MiddleOfEnemiesNear(camera)) * 0.5F;
         const float share = std::min(LeanSpeed * static_cast<float>(Time::Delta()), 1.0F);
         corrector = corrector + (goal - corrector) * share;
     }

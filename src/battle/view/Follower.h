@@ -13,14 +13,13 @@ public:
     DESCRIBE(Follower);
     static inline Ref<Follower> Instance;
 
-    FIELD(Ref<GameObject>, playerObject, eRule::Optional);  // without one, the hero
-    FIELD(float, cameraTrackingSpeed) = 0.2F;               // share of the way in each frame
-    FIELD(bool, _notArea) = false;                          // it does not lean
-    bool forceCorrectMode = false;                          // somebody else moves the camera
-    bool IsPvpPetMode = false;  // it leans towards the middle of the fighting pets
+    FIELD(float, cameraTrackingSpeed) = 0.2F;  // share of the way in each frame
+    bool forceCorrectMode = false;             // somebody else moves the camera
+    bool IsPvpPetMode = false;                 // it leans towards the middle of the fighting pets
 
     void SetPosition(Vector3 position);  // at once
     void SetUpdate(bool follows) { _update = follows; }
+    void Follow(const GameObject* leader);  // without leaning; with null the hero again
 
     // Zooms in on a place and comes back after `duration` seconds there.
     void ShowBossCamFx(Vector3 position, float duration);
@@ -37,11 +36,13 @@ private:
     void Lean(Vector2 camera, Vector2 hero);
     Vector2 KeepingBossInView(Vector2 goal);
 
-    Vector2 corrector;  // drifts to the middle between the camera and the monsters
-    Vector2 offSet;     // from the hero to where the camera wants to be
-    Vector2 _boss;      // his x, and the lowest y from which his head is clear
+    Ref<GameObject> playerObject;  // without one, the hero
+    Vector2 corrector;             // drifts to the middle between the camera and the monsters
+    Vector2 offSet;                // from the hero to where the camera wants to be
+    Vector2 _boss;                 // his x, and the lowest y from which his head is clear
     double _bossUntil = 0;
     float _beforeCamSize = 0;
+    bool _notArea = false;  // it does not lean
     bool _update = true;
 };
 

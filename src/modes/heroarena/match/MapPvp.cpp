@@ -6,6 +6,7 @@
 #include "core/pools/KxPool.h"
 #include "game/KxGame.h"
 #include "modes/heroarena/PvpHero.h"
+#include "modes/heroarena/match/Duel.h"
 #include "skills/HeroSkillEntity.h"
 
 namespace game {
@@ -40,10 +41,12 @@ void MapPvp::CreateTarget(std::shared_ptr<UserDataEntity> record) {
     copy.SetPosition(_tsBossPos->WorldPosition());
     copy.SetDirection(-1);
     copy.SetHidePet(false);
+    _duel->FaceOff(*KxEntity::GetHeroEntity(), copy);
 }
 
 void MapPvp::Begin() {
     KxGame::SetEntityAllStop(false);
+    _duel->Begin();
     HeroEntity* const both[] = {GetTarget(), KxEntity::GetHeroEntity()};
     for (HeroEntity* hero : both) hero->PvpSkill13Check();
     for (HeroEntity* hero : both) hero->GetSkillEntity()->PvpSkill40();
@@ -66,6 +69,7 @@ void MapPvp::Stop() {
 void MapPvp::CloseMap() {
     Map::CloseMap();
     KxEntity::ins->PvpListClear();
+    _duel->End();
     if (!_pvpEntity1) return;
     GameObject& copy = std::exchange(_pvpEntity1, {})->GetGameObject();
     Pooled::ReturnAllBelow(copy);

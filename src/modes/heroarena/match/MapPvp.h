@@ -7,7 +7,7 @@
 
 namespace game {
 
-class HeroEntity;
+class Duel;
 class UserDataEntity;
 
 // The ring of the heroes: our own, and a copy of the opponent's.
@@ -26,6 +26,7 @@ public:
 
 private:
     FIELD(TemplateName, _temp);
+    FIELD(Ref<Duel>, _duel);
 
     void CreateTarget(std::shared_ptr<UserDataEntity> record);
 

@@ -3,6 +3,7 @@
 #include "backend/Backend.h"
 #include "engine/text/Markup.h"
 #include "game/dev/Showcase.h"
+#include "growth/wings/WingedHero.h"
 #include "modes/heroarena/PvpHero.h"
 #include "playerdata/arena/PvpUserDatas.h"
 
@@ -23,8 +24,17 @@ void PopupPvpResult::Init(const std::optional<PvpResultData>& result,
         _txtHisName->Value = EscapeTags(result->_targetNick);
         _txtMyDamage->Value = DamageText(result->_myDmg);
         _txtHisDamage->Value = DamageText(result->_targetDmg);
+        ShowHeroes(result->_myWin == 1);
     }
     ShowResult(PvpHero::Rules(), result, PvpHero::Get().MyBeforeTier, std::move(onClose));
+}
+
+void PopupPvpResult::ShowHeroes(bool hasWon) {
+    const auto& opponent = PvpHero::Get().Target;
+    _myHero->ShowInArena(KxUserData::Mine());
+    _hisHero->GetGameObject().SetActive(opponent != nullptr);
+    if (opponent) _hisHero->ShowInArena(*opponent);
+    (hasWon ? _myHero : _hisHero)->Cheer();
 }
 
 // A row of the history.
@@ -58,6 +68,7 @@ PvpResultData SampleHeroResult(int number) {
 
 void ShowSampleHeroResult(bool isWin) {
     KxUserData::AddPVPScore(isWin ? 700 : 0);
+    PvpHero::Get().MeetOwnCopy();
     KxUi::Open<PopupPvpResult>(SampleHeroResult(isWin), [] {});
 }
 

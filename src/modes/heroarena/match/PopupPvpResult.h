@@ -4,6 +4,8 @@
 
 namespace game {
 
+class WingedHero;
+
 class PopupPvpResult : public ArenaResultPopup {
 public:
     DESCRIBE(PopupPvpResult, ArenaResultPopup);
@@ -11,6 +13,10 @@ public:
     void Init(const std::optional<PvpResultData>& result, std::function<void()> onClose);
 
 private:
+    void ShowHeroes(bool hasWon);
+
+    FIELD(Ref<WingedHero>, _myHero);
+    FIELD(Ref<WingedHero>, _hisHero);
     FIELD(Ref<Text>, _txtMyName);
     FIELD(Ref<Text>, _txtHisName);
     FIELD(Ref<Text>, _txtMyDamage);

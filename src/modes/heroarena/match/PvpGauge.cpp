@@ -5,17 +5,17 @@
 #include "engine/text/Markup.h"
 #include "game/KxGame.h"
 #include "game/dev/Showcase.h"
-#include "growth/wings/WingedHero.h"
 #include "modes/arenas/ArenaGauge.h"
 #include "modes/heroarena/PvpHero.h"
 #include "modes/heroarena/lobby/HeroArenaPages.h"
 #include "modes/heroarena/match/MapPvp.h"
 #include "modes/heroarena/match/PopupPvpResult.h"
 #include "playerdata/progress/TitleUserData.h"
+#include "shell/hud/CvsInGame.h"
 
 namespace game {
 
-// One fighter: his name, what he takes into the match, and his figure for the countdown.
+// One fighter: his name, and what he takes into the match.
 class PvpSide : public Component {
 public:
     DESCRIBE(PvpSide);
@@ -33,7 +33,6 @@ public:
         }
         int item = 0;
         for (const Ref<GameObject>& icon : _itemIcons) icon->SetActive(owner.IsOnPVPItem(++item));
-        _hero->ShowInArena(owner);
     }
 
 private:
@@ -41,7 +40,6 @@ private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(std::vector<Ref<Image>>, _skillIcons);
     FIELD(std::vector<Ref<GameObject>>, _itemIcons);
-    FIELD(Ref<WingedHero>, _hero, eRule::Optional);
 };
 COMPONENT(PvpSide);
 
@@ -56,12 +54,14 @@ public:
     }
 
 private:
+    static constexpr double ZoomSeconds = 0.4;
+    static constexpr Color Leading{1, 0.88F, 0.42F, 1};
+
     void OnOpen() override {
         const UserDataEntity& mine = KxUserData::Mine();
         _left->Show(mine, Format("<color=#00D1E5>Lv.{0}</color> {1}", mine.GetHeroLevel(),
                                  EscapeTags(Backend::Nickname())));
         _right->GetGameObject().SetActive(false);
-        _goStartFx->SetActive(false);
         _goClock->SetActive(false);
         _checkAutoChallengePVP->SetCheckBox(PvpHero::Get()._autoChallengeNextPVP);
         ResetDamage();
@@ -78,10 +78,10 @@ private:
         _right->Show(*arena.Target,
                      Format("{0} <color=#FFDD00>Lv.{1} ", EscapeTags(arena.TargetRow.nickname),
                             arena.Target->GetHeroLevel()));
-        _goStartFx->SetActive(true);
         co_await CountIn();
-        _goStartFx->SetActive(false);
         _goClock->SetActive(true);
+        ShowSkills();
+        Tween::Start(this).To(Camera::ins, &Camera::Size, _fightSize, ZoomSeconds);
         ResetDamage();  // of blows that were still in the air at the change of mode
         StartClock();
         Ring().Begin();
@@ -110,6 +110,8 @@ private:
         const BigInt total = _myDamage + _hisDamage;
         const float share = total > 0 ? Utils::GetBigIntToRate(_myDamage, total) : 0.5F;
         _sld->Value = share;
+        _txtDamage1->Tint = share > 0.5F ? Leading : White;
+        _txtDamage2->Tint = share < 0.5F ? Leading : White;
         _rtSwords->At = Vector2{(share - 0.5F) * _swordsWay, 0};
     }
 
@@ -118,7 +120,14 @@ private:
         Finish(_myDamage >= _hisDamage ? eOutcome::Won : eOutcome::Failed);
     }
 
-    void OnEnd() override { _goStartFx->SetActive(false); }
+    // The countdown has the whole screen.
+    void ShowSkills() {
+        _hidesSkills = false;
+        CvsInGame::ins->HidUI(_hidesButtons);
+        CvsInGame::ins->BackBottomRootHidUI(false);
+    }
+
+    void OnEnd() override { _hidesSkills = true; }
     void Win() override { Settle(true); }
     void Fail() override { Settle(false); }
 
@@ -148,10 +157,10 @@ private:
     FIELD(Ref<PvpSide>, _right);
     FIELD(Ref<Gauge>, _sld);
     FIELD(Ref<Rect>, _rtSwords);
+    FIELD(float, _fightSize) = 0;  // of the camera, after the countdown
     FIELD(float, _swordsWay) = 0;  // from one end of the bar to the other
     FIELD(Ref<Text>, _txtDamage1);
     FIELD(Ref<Text>, _txtDamage2);
-    FIELD(Ref<GameObject>, _goStartFx);
     FIELD(Ref<GameObject>, _goClock);
     FIELD(Ref<CheckBox>, _checkAutoChallengePVP);
 

@@ -1,6 +1,7 @@
 // What is seen over a match of pets, and the way from its countdown to the next match.
 
 #include "backend/Backend.h"
+#include "battle/pets/PetAnimator.h"
 #include "core/Constants.h"
 #include "engine/text/Markup.h"
 #include "game/KxGame.h"
@@ -10,7 +11,9 @@
 #include "modes/petarena/TeamMarks.h"
 #include "modes/petarena/match/MapPvpPet.h"
 #include "modes/petarena/match/PopupPvpPetResult.h"
+#include "pets/common/PetTexts.h"
 #include "playerdata/KeyValueUserData.h"
+#include "tables/collection/PetTables.h"
 
 namespace game {
 
@@ -35,7 +38,25 @@ public:
         _txtTotalHp->Value = scale > 0 ? Utils::GetNumberByKMBTBig(hp) : "";
     }
 
+    // For a moment; the next one takes its place.
+    void ShowSkill(const PetEntity& caster) {
+        constexpr double Stay = 1.4;
+        _caster->SetAnimData(caster.GetSpec().GetAnimData());
+        _txtSkill->Value = PetTexts::GetSkillName(caster.GetPetUserData());
+        _cgSkill->Alpha = 1;
+        GameObject& chip = _cgSkill->GetGameObject();
+        chip.Scale = Vector3{0.8F, 0.8F, 1};
+        Tween::Kill("", this);
+        Tween::Start(this)
+            .To(&chip, &Transform::Scale, {1, 1, 1}, 0.15, eEase::OutBack)
+            .Wait(Stay)
+            .To(_cgSkill, &Group::Alpha, 0, 0.25);
+    }
+
 private:
+    FIELD(Ref<PetAnimator>, _caster);
+    FIELD(Ref<Group>, _cgSkill);
+    FIELD(Ref<Text>, _txtSkill);
     FIELD(Ref<Text>, _txtNick);
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Gauge>, _sld);
@@ -78,8 +99,12 @@ private:
         _match = dynamic_cast<MapPvpPet&>(*KxGame::ins->_curMap)._match;
         _match->CallHpChanged.Remove(this);
         _match->CallEnded.Remove(this);
+        _match->CallSkillUsed.Remove(this);
         _match->CallHpChanged.Add(this, [this] { Redraw(); });
         _match->CallEnded.Add(this, &PvpPetGauge::StopPvp);
+        _match->CallSkillUsed.Add(this, [this](const PetEntity* caster) {
+            (caster->GetTeamType() == eTeamType::My ? _left : _right)->ShowSkill(*caster);
+        });
         for (const Ref<PetEntity>& pet : _match->GetTeam(true)) {
             if (!pet) continue;
             TotalDamageUI->AddDamage(pet->GetPetId(), 0);
