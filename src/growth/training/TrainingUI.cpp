@@ -143,6 +143,7 @@ COMPONENT(TrainingUI);
 // The cheapest, a tenth of its level at a time.
 static void BuyTrainings() {
     constexpr int MostHolds = 12;
+    if (!Finger::TryTap("tabTraining")) return;
     for (int holds = 0; holds < MostHolds && GetCheapestTraining(); ++holds) {
         const TrainingSpecData* row = GetCheapestTraining();
         const BuyTrainingLevel step(*row);
