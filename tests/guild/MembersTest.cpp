@@ -76,7 +76,7 @@ TEST_F(GuildClientTest, ManyCallsForARefreshAreTwoOfThreeRequestsAndOneRedrawAFr
     GuildVisit::Join();
     Run(1);
     int redraws = 0;
-    KxEventHandler::CallGuildUIRefresh.Add(nullptr, [&] { ++redraws; });
+    KxEventHandler::CallGuildUIRefresh.Add(KxBackendChat::ins.Get(), [&] { ++redraws; });
     const int before = BackendFaults::RequestCount();
     int answers = 0;
     for (int line = 0; line < 10; ++line) {

@@ -23,6 +23,12 @@ void Send(const char* key, Backend::Request request,
     KxUi::Send(key, std::move(request), onReply, onReply);
 }
 
+void Start(Routine routine) {
+    static Ref<GameObject> scene;
+    if (!scene) scene = &GameObject::Create("GuildActions");
+    Routines::Start(std::move(routine), {scene.Get(), eSpan::Existence});
+}
+
 static Routine Repeat(std::function<Backend::Request()> send, std::function<void()> onSuccess) {
     constexpr double SecondsBeforeRetry = 10;
     while (true) {
@@ -34,7 +40,7 @@ static Routine Repeat(std::function<Backend::Request()> send, std::function<void
 }
 
 void SendUntilAnswered(std::function<Backend::Request()> send, std::function<void()> onSuccess) {
-    Routines::Start(Repeat(std::move(send), std::move(onSuccess)));
+    Start(Repeat(std::move(send), std::move(onSuccess)));
 }
 
 bool IsRefused(const BackendReply& reply) { return reply.Failure == eFailure::Other; }

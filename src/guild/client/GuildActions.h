@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Prelude.h"
 #include "backend/Backend.h"
 #include "guild/client/GuildFunc.h"
 
@@ -16,6 +17,8 @@ void Answer(const OnGuildResult& callback, bool isDone);
 // every answer, and tells refusals.
 void Send(const char* key, Backend::Request request,
           std::function<void(const BackendReply&)> onReply);
+
+void Start(Routine routine);  // it ends with the scene, and so with what it holds
 
 // In the background, anew until an answer comes. `onSuccess` may be empty.
 void SendUntilAnswered(std::function<Backend::Request()> send, std::function<void()> onSuccess);

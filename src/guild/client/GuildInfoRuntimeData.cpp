@@ -5,6 +5,7 @@
 #include "Prelude.h"
 #include "backend/Guilds.h"
 #include "core/online/ServerCopy.h"
+#include "guild/client/GuildActions.h"
 
 namespace game {
 namespace {
@@ -69,7 +70,7 @@ void GetGuildInfoByName(const std::string& guildName, OnInfo callback) {
     const auto& known = GuildCache::Get()._indateDic;
     const auto found = known.find(guildName);
     if (found != known.end()) return GetGuildInfoByIndate(found->second, std::move(callback));
-    Routines::Start(FindByName(guildName, std::move(callback)));
+    GuildActions::Start(FindByName(guildName, std::move(callback)));
 }
 
 void GetGuildMemberInfo(const std::string& guildIndate, bool isForce, OnMembers callback) {

@@ -64,7 +64,7 @@ static Routine ReadApplicants(int limit, int offset, OnApplicants callback) {
 }
 
 void LoadApplicantUserListAsync(int limit, int offset, OnApplicants callback) {
-    Routines::Start(ReadApplicants(limit, offset, std::move(callback)));
+    GuildActions::Start(ReadApplicants(limit, offset, std::move(callback)));
 }
 
 void LoadApproveApplicant(const std::string& gamerIndate, const std::string& nickname,

@@ -1,5 +1,6 @@
 #include "Prelude.h"
 #include "backend/Backend.h"
+#include "core/KxEventHandler.h"
 #include "guild/client/MyGuild.h"
 #include "playerdata/store/Loading.h"
 #include "tables/loading/TableLoading.h"
@@ -11,12 +12,16 @@ class GuildRuntimeData : public Component {
 public:
     DESCRIBE(GuildRuntimeData);
 
-    void OnStart() override { StartRoutine(Begin()); }
+    void OnStart() override {
+        StartRoutine(Begin());
+        KxEventHandler::CallWeek5HourdPass.Add(this, [] { MyGuild::Get().RefreshMyGuildUI(true); });
+    }
     void OnDestroy() override { MyGuildData::Set(nullptr); }
 
 private:
     Routine Begin() {
-        while (!KxSpecData::IsInit() || !KxUserData::IsLoaded()) co_await NextFrame();
+        while (!KxSpecData::IsInit() || !KxUserData::IsLoaded() || MyGuild::IsInitHeld())
+            co_await NextFrame();
         if (Backend::IsSignedIn()) MyGuild::Get().Init();
     }
 };

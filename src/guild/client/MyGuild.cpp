@@ -6,7 +6,6 @@
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Secrets.h"
-#include "engine/base/Token.h"
 #include "guild/client/GuildActions.h"
 #include "guild/client/GuildInfoRuntimeData.h"
 #include "guild/client/GuildLevelData.h"
@@ -66,6 +65,15 @@ MyGuild& MyGuild::Get() {
 const GuildMembers* MyGuild::Members() const {
     return Info() ? GuildInfoRuntimeData::GetKnownMembers(Info()->_inDate) : nullptr;
 }
+
+static int initHolders = 0;
+
+Token MyGuild::HoldInit() {
+    ++initHolders;
+    return Token([] { --initHolders; });
+}
+
+bool MyGuild::IsInitHeld() { return initHolders > 0; }
 
 void MyGuild::Init() {
     _isFirstLoad = true;

@@ -7,6 +7,7 @@
 #include "Prelude.h"
 #include "core/online/MyGuildData.h"
 #include "core/online/ServerCopy.h"
+#include "engine/base/Token.h"
 #include "guild/client/GuildGifts.h"
 #include "guild/client/GuildInfo.h"
 #include "guild/client/GuildMembers.h"
@@ -28,7 +29,9 @@ public:
     const GuildGoodsData* Goods() const { return Info() ? _goods.Get() : nullptr; }
     const GuildMembers* Members() const;
 
-    void Init();  // the first load of the game scene
+    void Init();  // the first load of the game scene, which waits while somebody holds a token
+    [[nodiscard]] static Token HoldInit();
+    static bool IsInitHeld();
 
     // Reads what is not fresh, or everything, and then raises the event. `onDone` runs once, on
     // every path. While `PopupGuild` is closed nothing is read; its next opening then does it.

@@ -25,11 +25,10 @@ std::string GetGuildJoinListUUID() {
     return table ? table->desc2 : "";
 }
 
-Routine Pick(std::string table, Picks callback) {
-    constexpr int Gap = 10, Count = 10, AtOnce = 6;
+Routine Pick(Picks callback) {
+    constexpr int AtOnce = 6;
     const Token block = CvsLoading::Block("GetRandomGuildInfoServerData");
-    const BackendReply reply =
-        co_await Backend::GetRandomPicks(table, Backend::ePickKind::Guild, 0, Gap, Count);
+    const BackendReply reply = co_await AskForPicks();
     std::vector<GuildInfo> guilds;
     int read = 0;
     for (const JsonValue& row : reply.Body["rows"].Elements()) {
@@ -54,10 +53,14 @@ void AddRandomGuildData() {
         [table] { return Backend::SetRandomPick(table, Backend::ePickKind::Guild, 0); }, {});
 }
 
+Backend::Request AskForPicks() {
+    constexpr int Gap = 10, Count = 10;
+    return Backend::GetRandomPicks(GetGuildJoinListUUID(), Backend::ePickKind::Guild, 0, Gap,
+                                   Count);
+}
+
 void GetRandomGuildInfoServerData(Picks callback) {
-    const std::string table = GetGuildJoinListUUID();
-    if (table.empty()) return callback({});
-    Routines::Start(Pick(table, std::move(callback)));
+    GuildActions::Start(Pick(std::move(callback)));
 }
 
 }  // namespace game::RandomDataController

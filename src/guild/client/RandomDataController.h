@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "backend/Backend.h"
 #include "guild/client/GuildInfo.h"
 
 // Guilds by chance, from the table of the player's country group.
@@ -12,5 +13,7 @@ void AddRandomGuildData();  // enters the own guild, whose master we are
 
 // Up to ten guilds, never the own one; empty when none can be read. Blocks input.
 void GetRandomGuildInfoServerData(std::function<void(const std::vector<GuildInfo>&)> callback);
+
+Backend::Request AskForPicks();  // their rows alone
 
 }  // namespace game::RandomDataController

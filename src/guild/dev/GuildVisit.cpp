@@ -211,4 +211,14 @@ void Join(GuildPosition position) {
         10);
 }
 
+static void JoinAs(const Commands::Words& words) {
+    const auto position = NamesOf<GuildPosition>().Find(words[0]);
+    if (!position || *position == 0) throw DataError("member, viceMaster or master");
+    Join(static_cast<GuildPosition>(*position));
+}
+
+[[maybe_unused]] static const bool hasGuild =
+    Commands::Add("guild POSITION", "makes us a member, viceMaster or master among others",
+                  &Script::Command<&JoinAs>);
+
 }  // namespace game::GuildVisit
