@@ -3,6 +3,7 @@
 #include "game/dev/Days.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
+#include "guild/dev/GuildVisit.h"
 #include "playerdata/GuildUserData.h"
 
 namespace game {
@@ -19,6 +20,11 @@ TEST_F(GuildDaysTest, APlayerWithRunesIsInAGuildWhoseDungeonIsOpen) {
     EXPECT_EQ(record._guildIndate, MyGuild::Get().Info()->_inDate);
     EXPECT_LT(record._guildJoinWeekNum, KxTimer::GetNowWeekNumber());
     EXPECT_GT(MyGuild::Get().Info()->_level, 1);
+
+    GuildVisit::Join(GuildPosition::master);
+    EXPECT_EQ(MyGuild::Get().Position, GuildPosition::master);
+    EXPECT_EQ(KxBackendChat::ins->GetInUserCount(), 4);
+    EXPECT_EQ(record._guildJoinWeekNum, 0);
 }
 
 }  // namespace

@@ -75,9 +75,9 @@ Token MyGuild::HoldInit() {
 
 bool MyGuild::IsInitHeld() { return initHolders > 0; }
 
-void MyGuild::Init() {
+void MyGuild::Init(std::function<void()> onDone) {
     _isFirstLoad = true;
-    RefreshMyGuildUI(true);
+    RefreshMyGuildUI(true, std::move(onDone));
 }
 
 // Delivers only what tells whether there is a guild.

@@ -29,7 +29,8 @@ public:
     const GuildGoodsData* Goods() const { return Info() ? _goods.Get() : nullptr; }
     const GuildMembers* Members() const;
 
-    void Init();  // the first load of the game scene, which waits while somebody holds a token
+    // The first load of the game scene, which waits while somebody holds a token.
+    void Init(std::function<void()> onDone = {});
     [[nodiscard]] static Token HoldInit();
     static bool IsInitHeld();
 

@@ -164,7 +164,23 @@ void FoundNeighbours() {
     }
 }
 
+static void ReadOwnGuild() {
+    bool isRead = false;
+    MyGuild::Get().Init([&] { isRead = true; });
+    Script::AwaitAnswer([&] { return isRead; });
+}
+
+void Leave() {
+    while (MyGuild::IsInitHeld()) Script::RunFrame();
+    Script::Await(Backend::LeaveGuild());
+    GuildUserData& record = KxUserData::Mine().Guild();
+    record._guildIndate.clear();
+    record._guildJoinWeekNum = 0;
+    ReadOwnGuild();
+}
+
 void Join(GuildPosition position) {
+    Leave();
     const std::string master = People[0].Name, viceMaster = People[1].Name;
     std::vector<std::string> names;
     for (const Person& person : People) names.push_back(person.Name);
@@ -188,7 +204,8 @@ void Join(GuildPosition position) {
 
     if (Backend::Nickname().empty()) Script::Await(Backend::ChangeNickname("Dozy"));
     const std::string me = Backend::UserInDate();
-    Script::Await(Backend::ApplyToGuild(guild));
+    if (!Script::Await(Backend::ApplyToGuild(guild)).IsSuccess())
+        throw DataError("our player cannot join");
     if (position == GuildPosition::viceMaster)
         Do(master, [&] { return Backend::PromoteMember(me); });
     for (const auto& [speaker, text] : Talk) Say(People[speaker].Name, text);
@@ -202,13 +219,9 @@ void Join(GuildPosition position) {
     GuildUserData& record = KxUserData::Mine().Guild();
     record._guildIndate = guild;
     record._guildJoinWeekNum = 0;
-    MyGuild::Get().Init();
-    Script::RunUntil(
-        [] {
-            return MyGuild::Get().Members() &&
-                   KxBackendChat::ins->GetState() == KxBackendChat::eState::Joined;
-        },
-        10);
+    ReadOwnGuild();
+    Script::AwaitAnswer(
+        [] { return KxBackendChat::ins->GetState() == KxBackendChat::eState::Joined; });
 }
 
 static void JoinAs(const Commands::Words& words) {

@@ -27,6 +27,10 @@ std::string Found(const std::string& guildName, const std::vector<std::string>& 
 // Some guilds to join or to rank with.
 void FoundNeighbours();
 
+// Our player has never been in a guild. The players of the command `day N` who know runes are in
+// one.
+void Leave();
+
 // Makes our player a member since an earlier week. The guild has ten others, of whom some are
 // online, a notice, a chat, goods, and two applicants. Ends when all of it is loaded.
 void Join(GuildPosition position = GuildPosition::member);
