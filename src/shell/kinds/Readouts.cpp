@@ -99,7 +99,9 @@ PlayerLook PlayerLook::Mine() {
 
 void PlayerBadge::Show(const PlayerLook& player) {
     const CostumeSpecData* costume = KxSpecData::GetCostume(player.ProfileIcon);
-    _imgFace->Sprite = KxRes::GetProfileIcon(costume ? costume->costume_id : 0);
+    _imgFace->Sprite = player.ProfileIcon == PlayerLook::UnknownIcon
+                           ? ""
+                           : KxRes::GetProfileIcon(costume ? costume->costume_id : 0);
     _imgFrame->Sprite = player.Frame;
     _txtName->Value = player.Name;
     _txtLevel->Value = "Lv." + ToText(player.Level);

@@ -75,6 +75,8 @@ private:
 
 // What others see of a player.
 struct PlayerLook {
+    static constexpr int UnknownIcon = -1;  // shows no face yet
+
     std::string Name;
     int Level = 0;        // 0 is not shown
     int ProfileIcon = 0;  // as his record has it

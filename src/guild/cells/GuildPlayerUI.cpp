@@ -1,0 +1,62 @@
+#include "guild/cells/GuildPlayerUI.h"
+
+#include "backend/Backend.h"
+#include "guild/client/KxBackendChat.h"
+
+namespace game {
+
+COMPONENT(GuildPlayerUI);
+COMPONENT(CellGuildMemberInfo);
+
+void GuildPlayerUI::Show(const GuildMembers::MemberInfo& member) {
+    const bool isMe = member._gamerIndate == Backend::UserInDate();
+    _look = isMe ? PlayerLook::Mine()
+                 : PlayerLook{.Name = member._nickname, .ProfileIcon = PlayerLook::UnknownIcon};
+    _look.Frame = GuildFrameOf(member._position);
+    _offlineTime.clear();
+    _hasPresence = true;
+    _badge->Show(_look);
+    ShowPresence();
+    if (isMe) return _user.Forget();
+    _user.Ask(member._nickname, member._gamerIndate, [this](const OtherUserServerData* user) {
+        if (!user) return;
+        _look.Level = user->_heroLv;
+        _look.ProfileIcon = user->_equipCostumeId;
+        _look.TitleRno = user->_titleRno;
+        _offlineTime = user->_offlineTime;
+        _badge->Show(_look);
+        ShowPresence();
+    });
+}
+
+void GuildPlayerUI::Show(const OtherUserServerData& applicant) {
+    _user.Forget();
+    _look = {applicant._nickName, applicant._heroLv, applicant._equipCostumeId,
+             applicant._titleRno};
+    _offlineTime = applicant._offlineTime;
+    _hasPresence = false;
+    _badge->Show(_look);
+    ShowPresence();
+}
+
+void GuildPlayerUI::OnEnable() {
+    if (!KxBackendChat::ins) return;
+    KxBackendChat::ins->CallPlayers.Add(this, &GuildPlayerUI::ShowPresence, eSpan::Enabled);
+    KxBackendChat::ins->CallReset.Add(this, &GuildPlayerUI::ShowPresence, eSpan::Enabled);
+}
+
+void GuildPlayerUI::ShowPresence() {
+    const bool isOnline = _look.Name == Backend::Nickname() ||
+                          (KxBackendChat::ins && KxBackendChat::ins->IsInUser(_look.Name));
+    _imgPresence->GetGameObject().SetActive(_hasPresence);
+    _imgPresence->Sprite = isOnline ? "marks/online" : "marks/offline";
+    _txtOffline->Value = !_hasPresence || isOnline ? "" : Utils::DateAgoToString(_offlineTime);
+}
+
+std::string GuildFrameOf(GuildPosition position) {
+    return position == GuildPosition::master       ? "marks/frame_master"
+           : position == GuildPosition::viceMaster ? "marks/frame_vice"
+                                                   : "";
+}
+
+}  // namespace game

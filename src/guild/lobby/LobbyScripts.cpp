@@ -1,0 +1,71 @@
+#include "game/dev/Errands.h"
+#include "game/dev/Showcase.h"
+#include "guild/client/MyGuild.h"
+#include "guild/dev/GuildVisit.h"
+#include "guild/join/RootGuildEmblemSelect.h"
+#include "guild/lobby/RootGuildInfo.h"
+#include "playerdata/UserData.h"
+
+// What the gallery and the stand-in do in the guild's front rooms.
+namespace game {
+namespace {
+
+using Taps = std::vector<std::string>;
+
+void OpenGuild(const Taps& taps = {}) {
+    Showcase::Open(ePopup::PopupGuild);
+    for (const std::string& target : taps) Finger::Tap(target);
+}
+
+bool AddVisitorState(const char* name, Taps taps = {}) {
+    return Showcase::Add(name, [=] {
+        GuildVisit::FoundNeighbours();
+        OpenGuild(taps);
+    });
+}
+
+bool AddMemberState(const char* name, GuildPosition position, Taps taps = {}) {
+    return Showcase::Add(name, {.Day = 30}, [=] {
+        GuildVisit::Join(position);
+        OpenGuild(taps);
+    });
+}
+
+void FoundGuild() {
+    Showcase::Give("gem", 5000);
+    OpenGuild({"tabGuildFound"});
+    Finger::Type("_inpGuildName", "EarlyBirds");
+    Finger::Type("_inpGuildInfo", "Toast at six, bosses at seven.");
+}
+
+[[maybe_unused]] const bool areRoomsShown =
+    Showcase::Add("PopupGuild/nobody-near", [] { OpenGuild(); }) &&
+    AddVisitorState("PopupGuild/found-list") && Showcase::Add("PopupGuild/founding", &FoundGuild) &&
+    AddMemberState("PopupGuild/member", GuildPosition::member) &&
+    AddMemberState("PopupGuild/stamped", GuildPosition::viceMaster, {"btnDailyStamp"}) &&
+    AddMemberState("PopupGuild/info", GuildPosition::master, {"tabGuildInfo"}) &&
+    Showcase::Add("PopupGuild/own-new-guild",
+                  [] {
+                      FoundGuild();
+                      Finger::Tap("btnGuildFound");
+                  }) &&
+    AddVisitorState("RootGuildInfo/of-another", {"CellGuildJoinInfo"}) &&
+    AddMemberState("RootGuildChatNotice", GuildPosition::master, {"btnGuildNoticeEdit"}) &&
+    AddVisitorState("RootGuildEmblemSelect", {"tabGuildFound", "btnGuildEmblem"}) &&
+    Showcase::Measure("guild_open_ms", "PopupGuild/member,PopupGuild/found-list");
+
+bool HasGuild() { return MyGuildData::Get().HaveGuild(); }
+
+[[maybe_unused]] const bool hasErrands =
+    Errands::Add({.Name = "guild joining",
+                  .Screen = ePopup::PopupGuild,
+                  .Rest = 1800,
+                  .IsDue = [] { return !HasGuild(); },
+                  .Do = [] { Finger::TryTap("btnGuildJoinAny"); }}) &&
+    Errands::Add({.Name = "guild check-in",
+                  .Screen = ePopup::PopupGuild,
+                  .IsDue = [] { return HasGuild() && !KxUserData::Mine().Data()._attendanceGuild; },
+                  .Do = [] { Finger::TryTap("btnDailyStamp"); }});
+
+}  // namespace
+}  // namespace game
