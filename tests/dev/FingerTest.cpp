@@ -121,7 +121,7 @@ TEST_F(FingerTest, AnErrandThatFailsIsReportedAndHeFindsBackToTheField) {
     standIn.Run({.Name = "lost", .Screen = ePopup::PopupSettings, .Do = [] { Finger::Tap("x"); }});
     ASSERT_EQ(Errors.size(), 1U);
     EXPECT_TRUE(Contains(std::exchange(Errors, {})[0], "the errand lost failed"));
-    EXPECT_TRUE(standIn.ErrandsRun.empty());
+    EXPECT_TRUE(standIn.SecondsOfErrands.empty());
     EXPECT_TRUE(Finger::CanTap("btnMission"));
 }
 

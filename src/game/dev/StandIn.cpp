@@ -106,13 +106,12 @@ void StandIn::Run(const Errand& errand) {
             ReadScreen();
             if (errand.Do) errand.Do();
             ReadScreen();
-            ErrandsRun.insert(errand.Name);
         }
     } catch (const std::exception& error) {
         ReportError("the errand " + errand.Name + " failed: " + error.what());
     }
     ReturnToField();
-    SecondsOfErrands += Time::RealNow() - start;
+    SecondsOfErrands[errand.Name] += Time::RealNow() - start;
     _restsUntil[errand.Name] = Time::RealNow() + std::max(errand.Rest, SecondsBetweenGlances);
 }
 

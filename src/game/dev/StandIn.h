@@ -1,6 +1,7 @@
 #pragma once
 
 #include <limits>
+#include <map>
 #include <set>
 
 #include "game/dev/Errands.h"
@@ -21,8 +22,7 @@ public:
 
     static inline Event<> CallErrandsDone;  // in each visit, before its minutes on the field
 
-    std::set<std::string> ErrandsRun;
-    double SecondsOfErrands = 0;
+    std::map<std::string, double> SecondsOfErrands;  // by name, for those that have run
 
 private:
     bool RunNextErrand();

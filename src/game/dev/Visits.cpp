@@ -63,7 +63,7 @@ public:
     void LiveDays(int days) {
         DateTime midnight = DateOf(_start);
         for (int day = 1; day <= days; ++day, midnight += 24h) {
-            const double errandsBefore = _standIn.SecondsOfErrands;
+            const double minutesBefore = MinutesOfErrands();
             if (day == 1) _standIn.Visit();
             for (const TimeSpan time : VisitTimes) {
                 if (midnight + time <= _start) continue;
@@ -71,7 +71,7 @@ public:
                 _standIn.Visit();
             }
             if (day <= std::min(DaysToSettle, (days + 1) / 2)) _settledMB = Device::UsedMemoryMB();
-            const double minutes = (_standIn.SecondsOfErrands - errandsBefore) / 60;
+            const double minutes = MinutesOfErrands() - minutesBefore;
             Print(JsonValue::Object({{"day", day}, {"errand_minutes", Rounded(minutes)}}));
             CallDayLived(day);
         }
@@ -95,11 +95,20 @@ private:
         _regionDays.Add(Rounded((KxTimer::GetTime() - _start) / 24.0h));
     }
 
+    double MinutesOfErrands() const {
+        double minutes = 0;
+        for (const auto& [name, seconds] : _standIn.SecondsOfErrands) minutes += seconds / 60;
+        return minutes;
+    }
+
     void PrintSum(int days) const {
         JsonValue errands = JsonValue::List(), modes = JsonValue::List(),
-                  popups = JsonValue::List();
+                  popups = JsonValue::List(), minutesADay = JsonValue::Object({});
+        for (const auto& [name, seconds] : _standIn.SecondsOfErrands) {
+            minutesADay.Set(name, Rounded(seconds / 60 / days));
+        }
         for (const Errand& errand : Errands::All()) {
-            if (!_standIn.ErrandsRun.contains(errand.Name)) errands.Add(errand.Name);
+            if (!_standIn.SecondsOfErrands.contains(errand.Name)) errands.Add(errand.Name);
         }
         for (const eStageType mode : _modes) {
             if (mode != eStageType::None) modes.Add(std::string(ToName(mode)));
@@ -113,6 +122,7 @@ private:
             {{"days", days},
              {"wall_seconds", Rounded((WallClock::now() - _wallStart) / 1.0s)},
              {"region_days", _regionDays},
+             {"errand_minutes_a_day", minutesADay},
              {"errands_never_run", errands},
              {"modes_played", modes},
              {"popups_never_opened", popups},

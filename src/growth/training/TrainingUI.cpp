@@ -157,7 +157,7 @@ static const bool hasTrainingErrand =
     Errands::Add({.Name = "training",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupTraining,
-                  .Rest = 15,
+                  .Rest = 60,
                   .IsDue = [] { return GetCheapestTraining() != nullptr; },
                   .Do = &BuyTrainings});
 
