@@ -106,12 +106,13 @@ void StandIn::Run(const Errand& errand) {
             ReadScreen();
             if (errand.Do) errand.Do();
             ReadScreen();
+            ReturnToField();
+            SecondsOfErrands[errand.Name] += Time::RealNow() - start;
         }
     } catch (const std::exception& error) {
         ReportError("the errand " + errand.Name + " failed: " + error.what());
     }
     ReturnToField();
-    SecondsOfErrands[errand.Name] += Time::RealNow() - start;
     _restsUntil[errand.Name] = Time::RealNow() + std::max(errand.Rest, SecondsBetweenGlances);
 }
 
