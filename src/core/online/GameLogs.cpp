@@ -213,6 +213,12 @@ void BackendLog_GuildDungeon(int weekNumber, int stageNum) {
         .Send();
 }
 
+void BackendLog_GuildDungeonReward(const JsonValue& values) {
+    Log log("GuildDungeonReward", {CountryIso(), DeviceCountry()});
+    for (const Value& value : values.Members()) log.Add({value});
+    log.EvenWhenOff().Send();
+}
+
 void BackendLog_UseGem(int useGem, std::string_view log) {
     if (KxSpecData::GetOptionInt("use_gem_log_" + GetLocalCountry(), 1) == 0) return;
     Log("UseGem", {CountryIso(),

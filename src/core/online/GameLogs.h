@@ -3,6 +3,10 @@
 #include <functional>
 #include <string_view>
 
+namespace engine {
+class JsonValue;
+}
+
 namespace game {
 
 struct EquipmentUserData;
@@ -41,6 +45,7 @@ void BackendLog_EventExchange(int rNo, int exchangeCnt);
 void BackendLog_PetAdventureBegin(const PetAdventureSpecData& adventure);
 void BackendLog_PetAdventureEnd(const PetAdventureSpecData& adventure);
 void BackendLog_GuildDungeon(int weekNumber, int stageNum);
+void BackendLog_GuildDungeonReward(const engine::JsonValue& values);  // also when logs are off
 
 // Before the balance changes; what is spent is negative.
 void BackendLog_UseGem(int useGem, std::string_view log);

@@ -59,15 +59,15 @@ void PVPRankingBannerItem::Refresh(int place, const std::string& nickname, int t
     GetGameObject().SetActive(true);
 }
 
-void PVPRankingBanner::ShowRankItems(std::vector<PVPRankData> rows) {
+void RankBanner::ShowRankItems(std::vector<PVPRankData> rows) {
     std::erase_if(rows, [](const PVPRankData& row) { return !WinsMedal(row.rank); });
     std::ranges::stable_sort(rows, {}, &PVPRankData::rank);
-    for (std::size_t i = 0; i < std::min(rows.size(), _items.size()); ++i)
-        _items[i]->SetData(rows[i]);
+    for (int step = 0; step < std::min<int>(std::ssize(rows), Steps); ++step)
+        ShowItem(step, rows[step]);
 }
 
-void PVPRankingBanner::Clear() {
-    for (const Ref<PVPRankingBannerItem>& item : _items) item->SetData({});
+void RankBanner::Clear() {
+    for (int step = 0; step < Steps; ++step) ShowItem(step, {});
 }
 
 DateTime SeasonTimer::GetSeasonEnd() {

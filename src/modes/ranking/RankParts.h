@@ -37,16 +37,27 @@ private:
     std::string _awaited;  // his in-date
 };
 
-// `podium`
-class PVPRankingBanner : public Component {
+// The best three of a ranking.
+class RankBanner : public Component {
 public:
-    DESCRIBE(PVPRankingBanner);
-
-    // Takes the best three out of any rows. A step for which there is no row stays as it is.
+    // Takes them out of any rows. A step for which there is no row stays as it is.
     void ShowRankItems(std::vector<PVPRankData> rows);
     void Clear();
 
+private:
+    static constexpr int Steps = 3;
+    virtual void ShowItem(int step, const PVPRankData& row) = 0;  // an empty row clears the step
+};
+
+// `podium`: players, as they look.
+class PVPRankingBanner : public RankBanner {
+public:
+    DESCRIBE(PVPRankingBanner);
+
     FIELD(std::vector<Ref<PVPRankingBannerItem>>, _items);
+
+private:
+    void ShowItem(int step, const PVPRankData& row) override { _items.at(step)->SetData(row); }
 };
 
 // `season-timer "key"`: the time until scores stop counting, and then that they are being counted.

@@ -15,7 +15,7 @@ int Ranking::UsualCacheSeconds() {
 }
 
 void CellRank::Show(const RankRow& row) {
-    _imgRow->Skin = row.Data.IsMine() ? "row-own" : PVPRankIconPanel::RowSkin(row.Data.rank);
+    _imgRow->Skin = IsMine(row.Data) ? "row-own" : PVPRankIconPanel::RowSkin(row.Data.rank);
     _rankIconPanel->Refresh(row.Data.rank);
     _txtName->Value = row.Data.nickName;
     constexpr eGrade MedalGrades[] = {eGrade::sss, eGrade::ss, eGrade::s};
@@ -132,8 +132,9 @@ void ShowSampleRanking(RankingPage& page, double bestScore, int myRank) {
     page.ShowRows(rows);
     const PVPRankData mine = rowOf(myRank);
     page.ShowMyRow(&mine);
+    const Ref<PVPRankingBanner> podium = dynamic_cast<PVPRankingBanner*>(page._banner.Get());
     for (int i = 0; i < 3; ++i)
-        page._banner->_items[i]->Refresh(i + 1, rows[i].nickName, 8 * i + 1, 5 * i + 3);
+        podium->_items[i]->Refresh(i + 1, rows[i].nickName, 8 * i + 1, 5 * i + 3);
 }
 
 }  // namespace game

@@ -32,6 +32,9 @@ public:
 
     void Show(const RankRow& row) override;
 
+protected:
+    virtual bool IsMine(const PVPRankData& row) const { return row.IsMine(); }
+
 private:
     FIELD(Ref<Image>, _imgRow);
     FIELD(Ref<PVPRankIconPanel>, _rankIconPanel);
@@ -49,11 +52,11 @@ public:
     void ExpireList() { _best.reset(); }
     void ExpireMyRow() { _mine.reset(); }
 
-    // As if the service had answered so.
+    // For rows that come from elsewhere.
     void ShowRows(const std::vector<PVPRankData>& rows);
     void ShowMyRow(const PVPRankData* row);
 
-    FIELD(Ref<PVPRankingBanner>, _banner);
+    FIELD(Ref<RankBanner>, _banner);
     FIELD(Ref<SeasonTimer>, _timer);
 
 private:

@@ -102,7 +102,10 @@ void ItemList::ScrollTo(int index) {
 
 void ItemList::OnLateUpdate() {
     if (_isStale && _items) Fill();
-    if (_goShade && _view) _goShade->SetActive(_view->HasMoreBelow());
+    if (!_view) return;
+    const bool hasMore = _view->HasMoreBelow();
+    if (_goShade) _goShade->SetActive(hasMore);
+    if (!hasMore && !More.IsEmpty() && std::exchange(_countAtMore, Count()) != Count()) More();
 }
 
 }  // namespace game

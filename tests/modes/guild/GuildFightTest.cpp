@@ -2,13 +2,14 @@
 #include "battle/KxEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
-#include "core/online/MyGuildData.h"
 #include "core/pools/KxPool.h"
+#include "guild/client/MyGuild.h"
 #include "modes/guild/BossGuildEntity.h"
 #include "modes/guild/DelayAttack.h"
 #include "modes/runs/RunTest.h"
 #include "playerdata/GuildUserData.h"
 #include "playerdata/ProfileUserData.h"
+#include "shell/KxUi.h"
 #include "tables/modes/DungeonTables.h"
 #include "tables/modes/StageTables.h"
 
@@ -18,7 +19,7 @@ namespace {
 using enum eStageType;
 
 // Counts stars as the service does.
-struct StarGuild : MyGuildData {
+struct StarGuild : MyGuild {
     static inline int stars = 0;
     static inline bool counts = true;
 
@@ -113,6 +114,7 @@ TEST_F(GuildFightTest, EachBossIsWeakToOneKindOfHit) {
         EXPECT_NEAR(lifeLostTo(power), mode == GuildDungeonEnhance ? lost * 2 : lost, 1);
         Leave();
         AwaitStage();
+        KxUi::AllClosePopup();  // that of the guild
     }
 }
 

@@ -42,11 +42,12 @@ TEST_F(RankingTest, TheCrystalRankingPushesOurScoreFirstAndPutsUsOnThePodium) {
     Run(1);
     RankingPage& page = OpenCrystal();
     EXPECT_EQ(CountRows(page), 2);
-    EXPECT_TRUE(page._banner->_items[0]->IsActiveAndEnabled());
-    EXPECT_FALSE(page._banner->_items[1]->IsActiveAndEnabled());
+    const auto& podium = dynamic_cast<PVPRankingBanner&>(*page._banner)._items;
+    EXPECT_TRUE(podium[0]->IsActiveAndEnabled());
+    EXPECT_FALSE(podium[1]->IsActiveAndEnabled());
 
     KxEventHandler::CallWeek5HourdPass();
-    EXPECT_FALSE(page._banner->_items[0]->IsActiveAndEnabled());
+    EXPECT_FALSE(podium[0]->IsActiveAndEnabled());
 }
 
 TEST_F(RankingTest, TheCrystalRankingClosesWhenItCannotBeRead) {

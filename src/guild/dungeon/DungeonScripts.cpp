@@ -1,0 +1,67 @@
+// What the gallery and the stand-in do in the guild dungeon.
+
+#include "core/clock/GameDay.h"
+#include "core/clock/KxTimer.h"
+#include "engine/time/Clock.h"
+#include "game/dev/Showcase.h"
+#include "guild/client/MyGuild.h"
+#include "guild/dev/GuildVisit.h"
+#include "playerdata/GuildUserData.h"
+
+namespace game {
+namespace {
+
+// With levels won in this week and the one before.
+void OpenDungeon(int won, int wonLastWeek) {
+    GuildVisit::Join();
+    GuildUserData& record = KxUserData::Mine().Guild();
+    record.GetCurrentDungeonData()._clearStageNum = won;
+    record.GetPreviousDungeonData()._clearStageNum = wonLastWeek;
+    Showcase::Open(ePopup::PopupGuild);
+    Finger::Tap("tabGuildDungeon");
+    Finger::Wait(3);  // the runes have just raised his power
+}
+
+// Moves the clock into the last night of the week.
+void SkipToSunday() {
+    const TimeSpan ahead =
+        Utils::GetGuildDungeonEndDateTime() + std::chrono::hours(9) - KxTimer::GetTime();
+    Clock::Skip(static_cast<double>(ahead.count()));
+    Finger::Wait(1);
+}
+
+[[maybe_unused]] const bool areShown =
+    Showcase::Add("PopupGuild/dungeon", {.Day = 30}, [] { OpenDungeon(7, 0); }) &&
+    Showcase::Add("PopupGuild/dungeon-reward", {.Day = 120}, [] { OpenDungeon(0, 34); }) &&
+    Showcase::Add("PopupGuild/dungeon-new", {.Day = 7}, [] { OpenDungeon(0, 0); }) &&
+    Showcase::Add("PopupGuild/dungeon-full", {.Day = 365}, [] { OpenDungeon(57, 57); }) &&
+    Showcase::Add("PopupGuild/dungeon-result", {.Day = 30},
+                  [] {
+                      SkipToSunday();
+                      OpenDungeon(9, 0);
+                  }) &&
+    Showcase::Add("PopupGuild/dungeon-first-week", {.Day = 30},
+                  [] {
+                      GuildVisit::Join();
+                      KxUserData::Mine().Guild()._guildJoinWeekNum = KxTimer::GetNowWeekNumber();
+                      Showcase::Open(ePopup::PopupGuild);
+                      Finger::Tap("tabGuildDungeon");
+                  }) &&
+    Showcase::Add("PopupGuild/dungeon-stars", {.Day = 30},
+                  [] {
+                      OpenDungeon(7, 0);
+                      Finger::Tap("btnGuildStars");
+                  }) &&
+    Showcase::Add("PopupGuild/dungeon-members", {.Day = 30},
+                  [] {
+                      OpenDungeon(7, 0);
+                      Finger::Tap("btnMyStars");
+                  }) &&
+    Showcase::Add("RootGuildDungeonRankUI", {.Day = 30}, [] {
+        GuildVisit::FoundNeighbours();
+        OpenDungeon(7, 0);
+        Finger::Tap("btnGuildRank");
+    });
+
+}  // namespace
+}  // namespace game
