@@ -33,7 +33,8 @@ namespace GuildViceMasterFunc {
 void ExpelMember(const std::string& gamerIndate, const std::string& nickname,
                  OnGuildResult callback = {});
 
-// One page, the oldest first. `rows` is how many there were, also those that could not be read.
+// One page, the oldest first. `rows` is how many there were, also those that could not be read, and
+// -1 after a failure.
 // Lower the next offset by one for each applicant who was approved or rejected since.
 using OnApplicants = std::function<void(int rows, const std::vector<OtherUserServerData>&)>;
 void LoadApplicantUserListAsync(int limit, int offset, OnApplicants callback);

@@ -1,4 +1,5 @@
 #include "backend/Guilds.h"
+#include "core/online/Replies.h"
 #include "core/text/Extensions.h"
 #include "guild/client/GuildActions.h"
 #include "guild/client/GuildFunc.h"
@@ -47,6 +48,7 @@ static Routine ReadApplicants(int limit, int offset, OnApplicants callback) {
     constexpr int AtOnce = 6;
     const Token block = CvsLoading::Block("load_applicant_user_list");
     const BackendReply reply = co_await Backend::GetGuildApplicants(limit, offset);
+    if (!Utils::CommonError(reply)) co_return callback(-1, {});
     std::vector<OtherUserServerData> applicants;
     int rows = 0;
     for (const JsonValue& row : reply.Body["rows"].Elements()) {

@@ -5,6 +5,7 @@
 #include "core/online/GameLogs.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "guild/dev/GuildVisit.h"
 #include "shop/exchange/ExchangePage.h"
 #include "tables/live/EventTables.h"
 
@@ -32,5 +33,39 @@ private:
     void OnEnable() override { _page->Show(GuildExchange()); }
 };
 COMPONENT(GuildExchangeUI);
+
+// The stand-in keeps his coins for what comes once a week.
+static int WeeklyExchangesInReach() {
+    const ExchangeShop shop = GuildExchange();
+    double coins = Wallet::Count(shop.Currency);
+    int count = 0;
+    for (const EventExchangeSpecData* row : shop.Rows()) {
+        if (row->purchase_reset_type != eResetDate::weekly) continue;
+        const Exchange exchange(shop, *row);
+        const int times = std::min(exchange.Left(), Truncate<int>(coins / row->exchange_count));
+        coins -= times * row->exchange_count;
+        count += times;
+    }
+    return count;
+}
+
+static const bool hasExchangeErrand = Errands::Add(
+    {.Name = "guild exchange",
+     .Kind = eErrand::Spend,
+     .Screen = ePopup::PopupGuild,
+     .IsDue = [] { return MyGuildData::Get().HaveGuild() && WeeklyExchangesInReach() > 0; },
+     .Do =
+         [] {
+             constexpr int TapsForOne = 2;
+             Finger::Tap("tabGuildExchange");
+             Finger::TapAll("_btnExchange", TapsForOne * WeeklyExchangesInReach());
+         }});
+
+static const bool isExchangeShown = Showcase::Add("PopupGuild/exchange", {.Day = 30}, [] {
+    GuildVisit::Join();
+    Showcase::Give("guild_dungeon_exchange", 130);
+    Showcase::Open(ePopup::PopupGuild);
+    Finger::Tap("tabGuildExchange");
+});
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "guild/dev/GuildVisit.h"
 #include "guild/goods/RunePieceMerge.h"
 #include "guild/goods/RuneRules.h"
 #include "guild/goods/RuneStone.h"
@@ -213,26 +214,57 @@ void GuildRuneBuffLevelPanel::OnclickMerge() {
 }
 
 static void ShowRunes(std::initializer_list<int> levels, double pieces, double corePieces) {
+    GuildVisit::Join();
     for (int rune = 1; const int level : levels)
         KxUserData::Mine().Guild().GetRuneUserData(eRuneBuffType{rune++})._runeLevel = level;
     Showcase::Give("guild_buff_rune_piece", pieces);
     Showcase::Give("guild_buff_core_rune_piece", corePieces);
-    Templates::Create("RunesSample");
+    Showcase::Open(ePopup::PopupGuild);
+    Finger::Tap("tabGuildRunes");
 }
 
-static const bool areRunesShown = Showcase::Add("RunesSample/new", [] { ShowRunes({}, 60, 0); }) &&
-                                  Showcase::Add("RunesSample/raised",
-                                                [] {
-                                                    ShowRunes({12, 9, 7, 2, 0, 3}, 480, 1);
-                                                }) &&
-                                  Showcase::Add("RunesSample/merge",
-                                                [] {
-                                                    ShowRunes({12, 9, 7, 2, 0, 3}, 480, 1);
-                                                    Finger::Tap("btnRuneCore");
-                                                    Finger::Tap("btnRuneMerge");
-                                                }) &&
-                                  Showcase::Add("RunesSample/full", [] {
-                                      ShowRunes({80, 80, 80, 80, 80, 30}, 1e6, 99);
-                                  });
+static const bool areRunesShown =
+    Showcase::Add("PopupGuild/runes-asleep", [] { ShowRunes({}, 60, 0); }) &&
+    Showcase::Add("PopupGuild/runes",
+                  [] {
+                      ShowRunes({12, 9, 7, 2, 0, 3}, 480, 1);
+                  }) &&
+    Showcase::Add("PopupGuild/runes-merge",
+                  [] {
+                      ShowRunes({12, 9, 7, 2, 0, 3}, 480, 1);
+                      Finger::Tap("btnRuneCore");
+                      Finger::Tap("btnRuneMerge");
+                  }) &&
+    Showcase::Add("PopupGuild/runes-full", [] {
+        ShowRunes({80, 80, 80, 80, 80, 30}, 1e6, 99);
+    });
+
+// The core first, then always the lowest of the others, for that is the cheapest.
+static void RaiseRunes() {
+    constexpr int MostRounds = 20, StepsInRound = 5;
+    Finger::Tap("tabGuildRunes");
+    for (int round = 0; round < MostRounds && KxNoti::IsShow("btn_guild/tab_rune_buff"); ++round) {
+        Finger::Tap("btnRuneCore");
+        if (Finger::TryTap("btnRuneUpgrade")) continue;
+        if (MergeCorePieces().IsAllowed()) {
+            Finger::Tap("btnRuneMerge");
+            Finger::TapAll("btnMakePieces");
+            continue;
+        }
+        const eRuneBuffType lowest =
+            *std::ranges::min_element(GuildRunes.begin(), GuildRunes.end() - 1, {}, &LevelOfRune);
+        const int target = LevelOfRune(lowest) + StepsInRound;
+        Finger::Tap("btnRune" + ToText(static_cast<int>(lowest)));
+        if (!Finger::HoldUntil("btnRuneUpgrade", [=] { return LevelOfRune(lowest) >= target; }))
+            return;
+    }
+}
+
+static const bool hasRuneErrand =
+    Errands::Add({.Name = "guild runes",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupGuild,
+                  .IsDue = [] { return KxNoti::IsShow("btn_guild/tab_rune_buff"); },
+                  .Do = &RaiseRunes});
 
 }  // namespace game

@@ -1,0 +1,106 @@
+#include "guild/cells/GuildPlayerUI.h"
+#include "guild/client/GuildFunc.h"
+#include "guild/client/MyGuild.h"
+
+namespace game {
+
+constexpr char ApplicantsDot[] = "btn_guild/tab_guild_info/btn_guild_info/tab_join_manage";
+
+// The players who would like to join, read page by page, the first to knock first.
+class GuildManageJoin : public Component {
+public:
+    DESCRIBE(GuildManageJoin);
+
+    void Approve(const OtherUserServerData& applicant);
+    void Reject(const OtherUserServerData& applicant);
+
+private:
+    static constexpr int PageSize = 20;
+
+    FIELD(Ref<ItemList>, _scrollView);
+    HANDLER(LoadNextApplicantList);
+
+    void OnEnable() override { ReloadApplicantList(); }
+    void OnDisable() override { ++_load; }
+
+    void ReloadApplicantList();
+    void RemoveApplicant(const std::string& inDate);
+
+    std::vector<OtherUserServerData> _applicantsUserList;
+    int _startOffset = 0;  // how many of those who still wait have been read
+    int _load = 0;         // answers to an older one are dropped
+    bool _isLoading = false;
+};
+COMPONENT(GuildManageJoin);
+
+class CellManageJoin : public ListCell<OtherUserServerData> {
+public:
+    DESCRIBE(CellManageJoin);
+
+    void Show(const OtherUserServerData& applicant) override {
+        _applicant = applicant;
+        _player->Show(applicant);
+    }
+
+private:
+    FIELD(Ref<GuildPlayerUI>, _player);
+    HANDLER(OnClickApprove) { Page().Approve(_applicant); }
+    HANDLER(OnClickReject) { Page().Reject(_applicant); }
+
+    GuildManageJoin& Page() const {
+        return *GetGameObject().GetComponentInParent<GuildManageJoin>();
+    }
+
+    OtherUserServerData _applicant;
+};
+COMPONENT(CellManageJoin);
+
+void GuildManageJoin::ReloadApplicantList() {
+    ++_load;
+    _startOffset = 0;
+    _isLoading = false;
+    _applicantsUserList.clear();
+    LoadNextApplicantList();
+}
+
+void GuildManageJoin::LoadNextApplicantList() {
+    if (std::exchange(_isLoading, true)) return;
+    GuildViceMasterFunc::LoadApplicantUserListAsync(
+        PageSize, _startOffset,
+        [page = Ref(this), load = _load](int rows, const std::vector<OtherUserServerData>& users) {
+            if (!page || page->_load != load) return;
+            page->_isLoading = false;
+            if (rows < 0) return;
+            page->_startOffset += rows;
+            std::ranges::copy(users, std::back_inserter(page->_applicantsUserList));
+            page->_scrollView->Show(page->_applicantsUserList);
+            KxNoti::ClearNoti(ApplicantsDot);
+        });
+}
+
+void GuildManageJoin::Approve(const OtherUserServerData& applicant) {
+    GuildViceMasterFunc::LoadApproveApplicant(
+        applicant._inDate, applicant._nickName,
+        [page = Ref(this), applicant](bool isDone, bool mustReject) {
+            if (!page) return;
+            if (isDone) page->RemoveApplicant(applicant._inDate);
+            if (mustReject) page->Reject(applicant);
+        });
+}
+
+void GuildManageJoin::Reject(const OtherUserServerData& applicant) {
+    GuildViceMasterFunc::RejectApplicant(
+        applicant._inDate, [page = Ref(this), inDate = applicant._inDate](bool isDone) {
+            if (!isDone) return MyGuild::Get().Redraw();
+            if (page) page->RemoveApplicant(inDate);
+        });
+}
+
+// All behind him move up one place on the service, too.
+void GuildManageJoin::RemoveApplicant(const std::string& inDate) {
+    --_startOffset;
+    std::erase_if(_applicantsUserList, [&](const auto& user) { return user._inDate == inDate; });
+    _scrollView->Show(_applicantsUserList);
+}
+
+}  // namespace game
