@@ -33,10 +33,9 @@ namespace GuildViceMasterFunc {
 void ExpelMember(const std::string& gamerIndate, const std::string& nickname,
                  OnGuildResult callback = {});
 
-// One page, the oldest first. `rows` is how many there were, also those that could not be read, and
-// -1 after a failure.
-// Lower the next offset by one for each applicant who was approved or rejected since.
-using OnApplicants = std::function<void(int rows, const std::vector<OtherUserServerData>&)>;
+// One page, the oldest first, and null after a failure. Of whom nothing can be read, his name
+// comes. Lower the next offset by one for each applicant who was approved or rejected since.
+using OnApplicants = std::function<void(const std::vector<OtherUserServerData>*)>;
 void LoadApplicantUserListAsync(int limit, int offset, OnApplicants callback);
 
 // With `false` the applicant still waits; `mustReject` says that he cannot join any more: the guild

@@ -48,21 +48,21 @@ static Routine ReadApplicants(int limit, int offset, OnApplicants callback) {
     constexpr int AtOnce = 6;
     const Token block = CvsLoading::Block("load_applicant_user_list");
     const BackendReply reply = co_await Backend::GetGuildApplicants(limit, offset);
-    if (!Utils::CommonError(reply)) co_return callback(-1, {});
+    if (!Utils::CommonError(reply)) co_return callback(nullptr);
     std::vector<OtherUserServerData> applicants;
-    int rows = 0;
     for (const JsonValue& row : reply.Body["rows"].Elements()) {
+        OtherUserServerData& applicant = applicants.emplace_back();
+        applicant._nickName = row["nickname"].ToText();
+        applicant._inDate = row["inDate"].ToText();
         const Pending<std::optional<OtherUserServerData>> user;
         UserRuntimeData::GetOtherUserData(
-            row["nickname"].ToText(), row["inDate"].ToText(),
-            [user](const OtherUserServerData* data) {
+            applicant._nickName, applicant._inDate, [user](const OtherUserServerData* data) {
                 user.Deliver(data ? std::optional(*data) : std::nullopt);
             });
-        const std::optional<OtherUserServerData> data = co_await user;
-        if (data) applicants.push_back(*data);
-        if (++rows % AtOnce == 0) co_await RealSeconds(0.1);
+        if (const std::optional<OtherUserServerData> data = co_await user) applicant = *data;
+        if (applicants.size() % AtOnce == 0) co_await RealSeconds(0.1);
     }
-    callback(rows, applicants);
+    callback(&applicants);
 }
 
 void LoadApplicantUserListAsync(int limit, int offset, OnApplicants callback) {

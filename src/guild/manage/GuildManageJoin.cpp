@@ -27,8 +27,7 @@ private:
     void RemoveApplicant(const std::string& inDate);
 
     std::vector<OtherUserServerData> _applicantsUserList;
-    int _startOffset = 0;  // how many of those who still wait have been read
-    int _load = 0;         // answers to an older one are dropped
+    int _load = 0;  // answers to an older one are dropped
     bool _isLoading = false;
 };
 COMPONENT(GuildManageJoin);
@@ -57,7 +56,6 @@ COMPONENT(CellManageJoin);
 
 void GuildManageJoin::ReloadApplicantList() {
     ++_load;
-    _startOffset = 0;
     _isLoading = false;
     _applicantsUserList.clear();
     LoadNextApplicantList();
@@ -66,13 +64,12 @@ void GuildManageJoin::ReloadApplicantList() {
 void GuildManageJoin::LoadNextApplicantList() {
     if (std::exchange(_isLoading, true)) return;
     GuildViceMasterFunc::LoadApplicantUserListAsync(
-        PageSize, _startOffset,
-        [page = Ref(this), load = _load](int rows, const std::vector<OtherUserServerData>& users) {
+        PageSize, static_cast<int>(_applicantsUserList.size()),
+        [page = Ref(this), load = _load](const std::vector<OtherUserServerData>* users) {
             if (!page || page->_load != load) return;
             page->_isLoading = false;
-            if (rows < 0) return;
-            page->_startOffset += rows;
-            std::ranges::copy(users, std::back_inserter(page->_applicantsUserList));
+            if (!users) return;
+            std::ranges::copy(*users, std::back_inserter(page->_applicantsUserList));
             page->_scrollView->Show(page->_applicantsUserList);
             KxNoti::ClearNoti(ApplicantsDot);
         });
@@ -96,9 +93,8 @@ void GuildManageJoin::Reject(const OtherUserServerData& applicant) {
         });
 }
 
-// All behind him move up one place on the service, too.
+// All behind him move up one place on the service, too; so the list's length is the next offset.
 void GuildManageJoin::RemoveApplicant(const std::string& inDate) {
-    --_startOffset;
     std::erase_if(_applicantsUserList, [&](const auto& user) { return user._inDate == inDate; });
     _scrollView->Show(_applicantsUserList);
 }

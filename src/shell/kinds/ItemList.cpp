@@ -103,9 +103,10 @@ void ItemList::ScrollTo(int index) {
 void ItemList::OnLateUpdate() {
     if (_isStale && _items) Fill();
     if (!_view) return;
-    const bool hasMore = _view->HasMoreBelow();
-    if (_goShade) _goShade->SetActive(hasMore);
-    if (!hasMore && !More.IsEmpty() && std::exchange(_countAtMore, Count()) != Count()) More();
+    const bool isAtEnd = !_view->HasMoreBelow();
+    if (_goShade) _goShade->SetActive(!isAtEnd);
+    const bool hasGrown = std::exchange(_countAtEnd, isAtEnd ? Count() : None) != Count();
+    if (isAtEnd && hasGrown && _items) More();
 }
 
 }  // namespace game

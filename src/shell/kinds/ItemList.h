@@ -78,7 +78,7 @@ public:
     FIELD(float, CellSize) = 0;  // makes square cells of this size, in a row or grid
     FIELD(Event<int>, Choose);
     FIELD(Event<>, Change);
-    FIELD(Event<>, More);  // the last item is in sight; asked once for each count of items
+    FIELD(Event<>, More);  // the last item has come into sight
 
 private:
     struct AnyItems {
@@ -135,7 +135,7 @@ private:
     std::vector<Made> _made;  // without a view
     int _chosen = None;
     bool _isStale = false;
-    int _countAtMore = 0;  // when it last asked for more
+    int _countAtEnd = None;  // while the last item is in sight
 };
 
 }  // namespace game
