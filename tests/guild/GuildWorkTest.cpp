@@ -146,16 +146,22 @@ using GuildWorkPowerCutTest = PowerCutTest;
 TEST_F(GuildWorkPowerCutTest, AnExchangeIsPaidForOnceAndGivenOnce) {
     StartGame();
     Enter(GuildPosition::member, {});
-    KxUserData::AddGuildExchangeCurrencyCnt(45);
+    KxUserData::AddGuildExchangeCurrencyCnt(65);
     Finger::Tap("tabGuildExchange");
-    ExpectOnce(
-        [] {
-            Finger::Tap("_btnExchange");
-            Finger::Tap("_btnExchange");
-        },
-        [] {
-            return Goods{KxUserData::GetGem(), KxUserData::GetGuildExchangeCurrencyCnt()};
+    const auto exchange = [] {
+        const auto isForCorePieces = [](const CellReward& cell) {
+            return cell.GetRewardData()._eItemType == eItemType::guild_buff_core_rune_piece;
+        };
+        const GameObject* button = Finger::Search([&](GameObject& widget) {
+            if (widget.Name != "_btnExchange") return false;
+            return isForCorePieces(*widget.Parent()->GetComponentInChildren<CellReward>());
         });
+        for (int tap = 0; tap < 2; ++tap) Finger::Tap(button);
+    };
+    ExpectOnce(exchange, [] {
+        return Goods{KxUserData::GetGuildCoreRunePieceCnt(),
+                     KxUserData::GetGuildExchangeCurrencyCnt()};
+    });
 }
 
 }  // namespace

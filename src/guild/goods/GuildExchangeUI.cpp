@@ -50,7 +50,7 @@ static int WeeklyExchangesInReach() {
 }
 
 static const bool hasExchangeErrand = Errands::Add(
-    {.Name = "guild exchange",
+    {.Name = "guild-exchange",
      .Kind = eErrand::Spend,
      .Screen = ePopup::PopupGuild,
      .IsDue = [] { return MyGuildData::Get().HaveGuild() && WeeklyExchangesInReach() > 0; },

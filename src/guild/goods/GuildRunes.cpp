@@ -261,7 +261,7 @@ static void RaiseRunes() {
 }
 
 static const bool hasRuneErrand =
-    Errands::Add({.Name = "guild runes",
+    Errands::Add({.Name = "guild-runes",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupGuild,
                   .IsDue = [] { return KxNoti::IsShow("btn_guild/tab_rune_buff"); },

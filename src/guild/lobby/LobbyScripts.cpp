@@ -57,12 +57,12 @@ void FoundGuild() {
 bool HasGuild() { return MyGuildData::Get().HaveGuild(); }
 
 [[maybe_unused]] const bool hasErrands =
-    Errands::Add({.Name = "guild joining",
+    Errands::Add({.Name = "guild-joining",
                   .Screen = ePopup::PopupGuild,
                   .Rest = 1800,
                   .IsDue = [] { return !HasGuild(); },
                   .Do = [] { Finger::TryTap("btnGuildJoinAny"); }}) &&
-    Errands::Add({.Name = "guild check-in",
+    Errands::Add({.Name = "guild-check-in",
                   .Screen = ePopup::PopupGuild,
                   .IsDue = [] { return HasGuild() && !KxUserData::Mine().Data()._attendanceGuild; },
                   .Do = [] { Finger::TryTap("btnDailyStamp"); }});
