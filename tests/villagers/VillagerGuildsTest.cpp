@@ -164,6 +164,23 @@ TEST_F(VillagerGuilds, WelcomeWhoeverJoinsAndAnswerTheFirstLineOfADay) {
     EXPECT_EQ(Chat().back(), "Hello?");
 }
 
+TEST_F(VillagerGuilds, ThankForTheFirstStarOfADayAndGreetAfterThreeDaysAway) {
+    Ask(ApplyToGuild(FindGuild(true)));
+    Mine();
+    const auto heardAfterStar = [&] {
+        Ask(Give(1, 1));
+        Mine();
+        return OccasionOf(Chat().back());
+    };
+    EXPECT_EQ(heardAfterStar(), "stars");
+    const std::size_t count = Chat().size();
+    heardAfterStar();
+    EXPECT_EQ(Chat().size(), count);
+    Clock::Skip(4 * Day);
+    EXPECT_EQ(OccasionOf(Chat().back()), "return");
+    EXPECT_EQ(heardAfterStar(), "stars");
+}
+
 TEST_F(VillagerGuilds, LinesComeAtMostThriceADayAndAgainOnlyWhenAllWereUsed) {
     Ask(ApplyToGuild(FindGuild(true)));
     Clock::Skip(20 * Hour);  // to the start of a day
@@ -250,6 +267,21 @@ TEST_F(VillagerGuilds, ApplyToAClosedGuildAndStayAwayForAWeekOnceRefused) {
         Mine();
         EXPECT_FALSE(isBack()) << day;
     }
+}
+
+TEST_F(VillagerGuilds, LeadAGuildThatIsHandedOverToOne) {
+    Ask(FoundGuild("Toast", {}, "KR"));
+    const std::string guild = Mine()["inDate"].ToText();
+    Clock::Skip(Day);
+    Mine();
+    const std::string heir = Ask(GetGuildApplicants(20, 0))["rows"][0]["inDate"].ToText();
+    Ask(ApproveApplicant(heir));
+    Ask(HandOverGuild(heir));
+    Ask(LeaveGuild());
+    As("Bob");
+    Ask(ApplyToGuild(guild));
+    Clock::Skip(60);
+    EXPECT_EQ(Mine()["masterInDate"].ToText(), heir);
 }
 
 TEST_F(VillagerGuilds, GrowWithAnOrdinaryPlayer) {

@@ -118,13 +118,13 @@ void AddReactions(Call& call, const service::Seat& seat, const std::string& spea
         const bool hasFounded = seat.Position == service::ePosition::Master;
         if (!hasFounded) cues.push_back({call.Now, speaker, Welcome});
     } else {
-        if (call.Now - guest.MetAt >= LongAway) cues.push_back({call.Now, speaker, Return});
-        if (level > guest.Level) cues.push_back({call.Now, speaker, LevelUp});
         const JsonValue newcomer = call.Db.First(
             "SELECT owner FROM guildMembers AS m JOIN villagers ON owner = player WHERE guild = ? "
             "AND m.inDate > ? ORDER BY m.inDate DESC",
             {seat.Guild, guest.Newest});
         if (!newcomer.IsNull()) cues.push_back({call.Now, newcomer["owner"].ToText(), Joined});
+        if (level > guest.Level) cues.push_back({call.Now, speaker, LevelUp});
+        if (call.Now - guest.MetAt >= LongAway) cues.push_back({call.Now, speaker, Return});
     }
     const JsonValue star = call.Db.First(
         "SELECT updatedAt FROM guildGoods WHERE guild = ? AND kind = ? AND week = ? AND giver = ?",
