@@ -10,8 +10,6 @@
 // service's thread, and so never reads the game's tables or the live record.
 namespace game::villagers {
 
-constexpr int VillagerCount = 240;
-
 // The first call makes them, with names in the reader's language.
 std::vector<Villager> AllVillagers(Call& call);
 bool HasVillage(Call& call);

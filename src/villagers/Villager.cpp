@@ -21,8 +21,10 @@ Moment ToMoment(const std::string& date) {
 
 Villager::Villager(std::uint64_t seed, int number) : Seed(seed), Number(number) {
     Generator nature = Chances(eChance::Nature);
-    Strength = nature.Range(Weakest, Strongest);
-    MatchesADay = MatchCounts[nature.Range(0, static_cast<int>(std::size(MatchCounts)))];
+    // Spread evenly, so that no village is harder than another.
+    const float place = (static_cast<float>(number) + nature.Range(0.0F, 1.0F)) / VillagerCount;
+    Strength = Weakest + (Strongest - Weakest) * place;
+    MatchesADay = MatchCounts[number % std::size(MatchCounts)];
     VisitTime = std::chrono::minutes(nature.Range(FirstVisitMinute, EndOfVisits));
 }
 

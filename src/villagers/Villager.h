@@ -15,6 +15,8 @@ using engine::JsonValue;
 using service::Call;
 using service::Moment;
 
+constexpr int VillagerCount = 240;
+
 // Server days begin at 05:00, so seven of them make a week of the rankings.
 std::int64_t DayOf(Moment moment);
 
