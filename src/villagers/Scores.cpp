@@ -9,6 +9,7 @@
 #include "backend/service/Rankings.h"
 #include "core/online/Rankings.h"
 #include "engine/base/BigInt.h"
+#include "playerdata/PlayerRecords.h"
 #include "villagers/Chart.h"
 #include "villagers/Profile.h"
 #include "villagers/Village.h"
@@ -21,6 +22,7 @@ using service::WeekOf;
 
 constexpr int KillsAWave = 10, MostKills = 1200;
 constexpr double StagesAKill = 1.5;
+constexpr int CrystalPercent = 85;  // of the model's best run
 
 // The part of one week that is still to be played in one ranking.
 struct Stretch {
@@ -78,16 +80,27 @@ void PushBestRuns(Call& call, const Stretch& stretch,
     }
 }
 
-void PlayCrystal(Call& call, const Stretch& stretch) {
+// Late in the year a run deals several times the boss's hp, and the player needs rivals all the
+// same.
+engine::BigInt CrystalDamage(Call& call, int bestStage) {
     const Chart monsters(call, "tables/StageMonster");
-    const int stage = std::clamp(stretch.BestStage, 1, static_cast<int>(monsters.Rows().size()));
+    const int stage = std::clamp(bestStage, 1, static_cast<int>(monsters.Rows().size()));
     const engine::BigInt bossHp =
         engine::BigInt::FromText(monsters.Text(monsters.Rows()[stage - 1], "boss_monster_hp"))
             .value_or(0);
+    const std::unique_ptr<UserData> model = Model::Today(call).Save();
+    const DungeonRecordData* record = model->_dungeon._recordDatas._list.Find("DungeonCrystal");
+    if (!record) return bossHp;
+    const engine::BigInt best = engine::BigInt::FromText(record->_recordValueStr).value_or(0);
+    return std::max(bossHp, best * CrystalPercent / 100);
+}
+
+void PlayCrystal(Call& call, const Stretch& stretch) {
+    const engine::BigInt usual = CrystalDamage(call, stretch.BestStage);
     PushBestRuns(call, stretch, [&](const Villager& villager) {
         constexpr int Million = 1'000'000;
         const engine::BigInt damage =
-            bossHp * static_cast<int>(villager.Strength * Million) / Million;
+            usual * static_cast<int>(villager.Strength * Million) / Million;
         return JsonValue::Object({{"crystalRecord", Utils::ToShortDouble(damage)}, {"payCnt", 0}});
     });
 }

@@ -3,6 +3,8 @@
 #include "GameTest.h"
 #include "backend/Backend.h"
 #include "backend/Operator.h"
+#include "core/enums/StageType.h"
+#include "core/online/Rankings.h"
 #include "core/text/SaveText.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
@@ -41,7 +43,11 @@ protected:
     void Upload(int day) {
         const std::string file =
             *ReadFile(Format("{0}/players/day{1}.jsonl", Folders::Assets(), day));
-        ModelText = Utils::CompressString(Split(file, '\n')[0]);
+        Upload(Utils::CompressString(Split(file, '\n')[0]));
+    }
+
+    void Upload(const std::string& saveText) {
+        ModelText = saveText;
         Ask(Backend::UpdateRow("NewUserData", _saveRow,
                                JsonValue::Object({{"UserDataJson", ModelText}})));
     }
@@ -192,6 +198,19 @@ TEST_F(Villagers, BestRunsNeverFallWithinAWeek) {
     Upload(7);
     Clock::Skip(3 * ADay);
     EXPECT_GE(Best("rank-trans-kr").back()["score"].ToDouble(), before);
+}
+
+TEST_F(Villagers, HaveRivalsForThePlayersBestCrystalRun) {
+    const BigInt record = BigInt::PowerOfTen(40);  // far more than any boss has
+    const std::unique_ptr<UserData> save = DecodeSave(ModelText);
+    save->_dungeon.GetDungeonRecordData(eStageType::DungeonCrystal).SetRecordValue1(record);
+    Upload(Utils::CompressString(ToJson(*save)));
+    Clock::Skip(6 * ADay);
+    const double mine = Utils::ToShortDouble(record);
+    const std::vector<JsonValue> rows = Best("rank-crystal-kr");
+    const auto isAhead = [&](const JsonValue& row) { return row["score"].ToDouble() > mine; };
+    EXPECT_GE(std::ranges::count_if(rows, isAhead), 10);
+    EXPECT_LT(std::ranges::count_if(rows, isAhead), 100);
 }
 
 TEST_F(Villagers, OneVisitAWeekOrFiftyGiveTheSameStandingsAndMail) {
