@@ -5,12 +5,16 @@
 #include "core/text/SaveText.h"
 #include "engine/device/Device.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/input/Reach.h"
 #include "game/PlayTest.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Shortcuts.h"
+#include "growth/presets/CellPreset.h"
 #include "modes/heroarena/PvpHero.h"
 #include "modes/heroarena/lobby/HeroArenaPages.h"
 #include "playerdata/PlayerRecords.h"
+#include "shell/guide/GuidHands.h"
+#include "shell/guide/UIMission.h"
 
 namespace game {
 namespace {
@@ -213,6 +217,36 @@ TEST_F(HeroArenaTest, SkillsAreEquippedSwappedAndMoveUp) {
     Alerts.clear();
     Finger::Tap(Finger::Find<CellPVPSkill>([](CellPVPSkill& cell) { return cell.Index() == 3; }));
     EXPECT_EQ(Alerts, Lines{ToLocalizedString("pvp_lock_slot_touch")});
+}
+
+TEST_F(HeroArenaTest, TheChosenPresetFightsAndTheStageKeepsItsOwn) {
+    for (const auto& [preset, costume] : {std::pair{0, 3}, {1, 5}})
+        KxUserData::Mine().Costume().GetEquipCostumeId(eWeaponType::dagger, preset)._equipId =
+            costume;
+    OpenSettings();
+    Finger::Tap(Finger::Find<CellPreset>([](CellPreset& cell) { return cell.Index() == 1; }));
+    Finger::Tap("btnHeroEnter");
+    AwaitMode(eStageType::Pvp);
+    const auto worn = [] {
+        return KxEntity::GetHeroEntity()->GetUserData()->GetEquipCostumeId(eWeaponType::dagger);
+    };
+    EXPECT_EQ(worn(), 5);
+    ExpectStage();
+    EXPECT_EQ(worn(), 3);
+}
+
+TEST_F(HeroArenaTest, TheHandLeadsToTheMatch) {
+    KxUserData::GetMission()._missionLv = 117;
+    StartGame();
+    Finger::Tap("btnMission");
+    Lines way;
+    for (int step = 0; GuidHands::Target() && step < 5; ++step) {
+        way.push_back(GuidHands::Target()->Name);
+        Reach::Tap(*GuidHands::Target());
+        Finger::Settle();
+    }
+    EXPECT_EQ(way, (Lines{"btnArena", "btnPvpHero", "btnHeroMatch"}));
+    EXPECT_TRUE(UIMission::ins->IsComplete());
 }
 
 TEST_F(HeroArenaTest, TheStandInTakesSkillsAndPlays) {

@@ -112,25 +112,30 @@ TEST_F(PetArenaTest, TapsLeadFromAnEmptyDeckToAWinThatIsPaidOnce) {
     EXPECT_EQ(best.Body["rows"].Elements().at(0)["score"].ToText(), "12");
 }
 
-TEST_F(PetArenaTest, LeavingOrTheEndOfTheProcessKeepsTheLossOfTheEntry) {
+TEST_F(PetArenaTest, WhoLeavesOrIsCutOffKeepsTheLossOfTheEntryOrWhatHeHasWon) {
     const auto leave = [] { Tap("OnClickExit"), Tap("OnClickExit"); };
-    const std::function<void()> moments[] = {leave,  // in the countdown
-                                             [&] {
-                                                 AwaitMode(eStageType::PvpPet);
-                                                 RunUntil([] { return gameState.IsAllEntityStop; });
-                                                 leave();
-                                             },
-                                             [] { Restart(); }};
-    int matches = 0;
-    for (const auto& moment : moments) {
+    const auto seeTheEnd = [] {
+        AwaitMode(eStageType::PvpPet);
+        RunUntil([] { return gameState.IsAllEntityStop; });
+    };
+    const std::pair<std::function<void()>, int> moments[] = {
+        {leave, 2},  // in the countdown
+        {[&] { AwaitMode(eStageType::PvpPet), leave(); }, 2},
+        {[] { Restart(); }, 2},
+        {[&] { seeTheEnd(), leave(); }, 12},
+        {[&] { seeTheEnd(), Run(0.5), Restart(); }, 12}};
+    for (const auto& [moment, points] : moments) {
+        KxUserData::AddTicketCnt(eStageType::PvpPet, 3 - Tickets());
+        const int score = KxUserData::GetPvpPetScore();
+        const std::size_t matches = History().size();
         EnterWithWolf();
         moment();
         ExpectStage();
         Run(4);
         EXPECT_FALSE(IsOpen(ePopup::PopupPvpPetResult) || gameState.IsAllEntityStop);
-        EXPECT_EQ(Tickets(), 3 - ++matches);
-        EXPECT_EQ(KxUserData::GetPvpPetScore(), 2 * matches);
-        EXPECT_EQ(std::ranges::count(History(), 0, &PvpResultData::_myWin), matches);
+        EXPECT_EQ(Tickets(), 2);
+        EXPECT_EQ(KxUserData::GetPvpPetScore() - score, points);
+        EXPECT_EQ(History().size(), matches + 1);
     }
 }
 

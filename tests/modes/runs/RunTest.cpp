@@ -6,6 +6,7 @@
 #include "core/pools/KxPool.h"
 #include "core/rewards/RewardData.h"
 #include "engine/device/Device.h"
+#include "modes/petarena/PvpPet.h"
 #include "playerdata/CurrencyUserData.h"
 #include "shell/KxUi.h"
 #include "shell/hud/CvsInGame.h"
@@ -17,8 +18,10 @@ void RunTest::SetUp() {
     for (const std::string dungeon :
          {"gold", "crystal", "eq", "card", "tower", "skill", "transcendence"})
         times.push_back({dungeon + "_dungeon_time", 5});
+    for (const char* arena : {"pvp_play_time", "pvp_pet_play_time"}) times.push_back({arena, 5});
     SetOptions(times);
     StartGame();
+    PvpPet::Get()._autoChallengeNextPvpPet = true;  // or their result would wait for a tap
     shellState.ShowRewards.Add(CvsInGame::ins.Get(), [this](auto, double, std::string title) {
         RewardsShown += title == "dungeon_clear_reward";
     });

@@ -22,6 +22,7 @@ COMPONENT(PopupPVP);
 void PopupPVP::Init() { StartRoutine(ShowFirstTab()); }
 
 Routine PopupPVP::ShowFirstTab() {
+    _tab->OnClickCell(0);  // which asks for nothing yet
     if (KxUserData::Mine().CountryCode().empty()) co_await WaitForCountry();
     _tab->Select(0);
 }

@@ -26,6 +26,7 @@ public:
     FIELD(Ref<RankingPage>, _rankUI);
 
     void Init() {
+        _tab->OnClickCell(0);  // which asks for nothing yet
         if (!KxUserData::Mine().CountryCode().empty()) _tab->Select(0);
     }
     void OnOpenedFromHud() override { Init(); }

@@ -143,13 +143,15 @@ private:
     void Win() override { StartRoutine(Settle()); }
     void Fail() override { StartRoutine(Settle()); }
 
-    // Who leaves before it keeps the loss that his entry has recorded.
+    // What has been won is kept, although it is shown later and the player may have left by then.
     Routine Settle() {
+        std::optional<PvpResultData> result;
+        Guard([&] {
+            result = PvpPet::Rules().Settle(_match->HasLeftWon(), PvpPet::Get().TargetData.RankData,
+                                            _match->CurHpLeft, _match->CurHpRight);
+        });
         co_await RealSeconds(SecondsBeforeResult);
-        ShowResult(ePopup::PopupPvpPetResult, [this](Step goOn) {
-            const auto result =
-                PvpPet::Rules().Settle(_match->HasLeftWon(), PvpPet::Get().TargetData.RankData,
-                                       _match->CurHpLeft, _match->CurHpRight);
+        ShowResult(ePopup::PopupPvpPetResult, [&](Step goOn) {
             KxUi::Open<PopupPvpPetResult>(result, TotalDamageUI->GetRanking(), goOn);
         });
     }
