@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/time/Routine.h"
 #include "playerdata/UserDataEntity.h"
 
 // What happens to the record of our own player. Each part of the record declares its operations in
@@ -21,6 +22,10 @@ void SaveData();
 
 // For the moment after which the process may end: it waits for nothing.
 void SaveAtOnce();
+
+// Saves what this frame leaves, and ends when the disk has it, or after two seconds. For what must
+// be known after a restart before the service hears of it.
+engine::Routine SaveToDisk();
 
 // Saves and uploads. With a delay, in game seconds, each call starts the wait anew and only the
 // last callback counts. A failure leads back to the intro, unless only the connection is missing

@@ -74,6 +74,13 @@ public:
         return !_waiting;
     }
 
+    bool IsWritten() {
+        const std::lock_guard lock(_mutex);
+        _isUrgent = _waiting.has_value();
+        if (_isUrgent) _changed.notify_all();
+        return !_isUrgent && !_isWriting;
+    }
+
 private:
     static constexpr std::chrono::milliseconds Rest{500};
 
@@ -217,5 +224,7 @@ bool Preferences::Flush() {
     HandOver();
     return !writer || writer->Flush();
 }
+
+bool Preferences::IsWritten() { return !writer || (!isChanged && writer->IsWritten()); }
 
 }  // namespace engine

@@ -33,6 +33,7 @@ public:
 
     // Waits until the disk has everything; false when it could not be written.
     static bool Flush();
+    static bool IsWritten();  // whether it has by now; if not, it hurries
 };
 
 }  // namespace engine

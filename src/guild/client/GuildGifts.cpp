@@ -29,11 +29,9 @@ void GuildGifts::SendWaiting() {
 }
 
 Routine GuildGifts::SendAll() {
-    constexpr double SecondsToStore = 0.1;
     constexpr double SecondsBeforeRetry = 30;
-    KxUserData::SaveData();
-    co_await RealSeconds(SecondsToStore);
     while (!Unconfirmed().empty()) {
+        co_await KxUserData::SaveToDisk();
         const GuildGiftData gift = Unconfirmed().front();
         if (IsTooLate(gift)) {
             Finish(gift._id, eGift::Refused);

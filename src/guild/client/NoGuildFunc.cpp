@@ -1,10 +1,12 @@
 #include "backend/Guilds.h"
+#include "core/online/Replies.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "guild/client/GuildActions.h"
 #include "guild/client/GuildFunc.h"
 #include "guild/client/MyGuild.h"
 #include "playerdata/GuildUserData.h"
+#include "shell/CvsLoading.h"
 #include "tables/OptionSpecData.h"
 
 namespace game::NoGuildFunc {
@@ -20,6 +22,20 @@ static void TellNotFounded(int statusCode) {
 }
 
 // The next refresh finds out whether the guild stands, and then has it paid.
+static Routine Found(std::string name, JsonValue parameters, OnGuildResult callback) {
+    Token block = CvsLoading::Block("CreateGuildV3");
+    co_await KxUserData::SaveToDisk();
+    const BackendReply reply =
+        co_await Backend::FoundGuild(name, parameters, KxUserData::Mine().CountryCode());
+    block.Release();
+    if (!Utils::CommonError(reply) && IsRefused(reply)) {
+        KxUserData::Mine().Guild()._founding = {};
+        TellNotFounded(reply.StatusCode);
+    }
+    MyGuild::Get().RefreshMyGuildUI(true,
+                                    [callback] { Answer(callback, MyGuild::Get().HaveGuild()); });
+}
+
 void GuildFound(const std::string& guildName, const std::string& content, int emblemId,
                 bool isJoinImmediate, int joinConditionLevel, OnGuildResult callback) {
     if (MyGuild::Get().HaveGuild() || !IsValidName(guildName)) {
@@ -32,35 +48,31 @@ void GuildFound(const std::string& guildName, const std::string& content, int em
     if (!founding._guildName.empty()) return Answer(callback, false);  // still being settled
     founding._guildName = guildName;
     founding._isOpen = isJoinImmediate;
-    KxUserData::SaveData();
-    const JsonValue parameters = JsonValue::Object({{"emblem_id", emblemId},
-                                                    {"content", content},
-                                                    {"join_condition_level", joinConditionLevel}});
-    const auto finish = [callback] { Answer(callback, MyGuild::Get().HaveGuild()); };
-    Send("CreateGuildV3",
-         Backend::FoundGuild(guildName, parameters, KxUserData::Mine().CountryCode()),
-         [=](const BackendReply& reply) {
-             if (IsRefused(reply)) {
-                 KxUserData::Mine().Guild()._founding = {};
-                 TellNotFounded(reply.StatusCode);
-             }
-             MyGuild::Get().RefreshMyGuildUI(true, finish);
-         });
+    GuildActions::Start(Found(guildName,
+                              JsonValue::Object({{"emblem_id", emblemId},
+                                                 {"content", content},
+                                                 {"join_condition_level", joinConditionLevel}}),
+                              std::move(callback)));
 }
 
+static void TellNotJoined(int statusCode) {
+    Tell(statusCode == 409   ? "alert_guild_join_failed_already_request"
+         : statusCode == 412 ? "alert_guild_join_failed_already_exists"
+         : statusCode == 429 ? "alert_guild_join_failed_max_member"
+                             : "alert_guild_join_failed_backend_console",
+         2);
+}
+
+// After a lost answer we may be in the guild as well.
 void GuildReqJoin(const std::string& guildIndate, OnGuildResult callback) {
     Send("req_guild_join", Backend::ApplyToGuild(guildIndate), [=](const BackendReply& reply) {
-        if (reply.IsSuccess()) {
-            Tell("alert_guild_join_success_request");
-        } else if (IsRefused(reply)) {
-            Tell(reply.StatusCode == 409   ? "alert_guild_join_failed_already_request"
-                 : reply.StatusCode == 412 ? "alert_guild_join_failed_already_exists"
-                 : reply.StatusCode == 429 ? "alert_guild_join_failed_max_member"
-                                           : "alert_guild_join_failed_backend_console",
-                 2);
-        }
-        if (reply.IsSuccess() || reply.StatusCode == 412) MyGuild::Get().RefreshMyGuildUI(true);
-        Answer(callback, reply.IsSuccess());
+        if (IsRefused(reply)) TellNotJoined(reply.StatusCode);
+        if (IsRefused(reply) && reply.StatusCode != 412) return Answer(callback, false);
+        MyGuild::Get().RefreshMyGuildUI(true, [callback, isAsked = reply.IsSuccess()] {
+            const bool isIn = MyGuild::Get().HaveGuild();
+            if (isAsked) Tell(isIn ? "alert_guild_join" : "alert_guild_join_success_request");
+            Answer(callback, isAsked || isIn);
+        });
     });
 }
 

@@ -140,6 +140,16 @@ void SaveAtOnce() {
     LocalCopies::Store();
 }
 
+Routine SaveToDisk() {
+    constexpr double MostSeconds = 2;
+    co_await EndOfFrame();
+    SaveAtOnce();
+    const double end = Time::RealNow() + MostSeconds;
+    do {
+        co_await NextFrame();
+    } while (!Preferences::IsWritten() && Time::RealNow() < end);
+}
+
 void SaveServerData(std::function<void()> onSuccess, double delay) {
     if (!IsLoaded()) return;
     SaveData();
