@@ -119,6 +119,18 @@ TEST_F(GuildWorkTest, ADecisionAboutOneApplicantPassesOverNoOther) {
     EXPECT_EQ(decided, Newcomers + 2);
 }
 
+TEST_F(GuildWorkTest, TheListIsTrueAgainAfterALostAnswer) {
+    EnterManagement(GuildPosition::viceMaster, "tabManageMember");
+    Finger::Tap("tabManageJoin");
+    BackendFaults::LoseAnswer(1);
+    Finger::Tap("btnJoinApprove");
+    Run(1);
+    EXPECT_EQ(PositionOf("Snoozle"), "member");
+    Finger::Tap("btnJoinApprove");
+    EXPECT_EQ(PositionOf("はちみつ"), "member");
+    EXPECT_FALSE(Finger::CanTap("btnJoinApprove"));
+}
+
 TEST_F(GuildWorkTest, AnEditSucceedsOnlyWhenAllOfItIsWritten) {
     EnterManagement(GuildPosition::master, "tabManageInfo");
     const auto save = [](const char* content) {

@@ -18,12 +18,16 @@ private:
     static constexpr int PageSize = 20;
 
     FIELD(Ref<ItemList>, _scrollView);
-    HANDLER(LoadNextApplicantList);
+    HANDLER(LoadNextApplicantList) { Load(static_cast<int>(_applicantsUserList.size())); }
 
     void OnEnable() override { ReloadApplicantList(); }
     void OnDisable() override { ++_load; }
 
     void ReloadApplicantList();
+    void Load(int offset);
+    void LookAgain() {
+        if (IsActiveAndEnabled()) ReloadApplicantList();
+    }
     void RemoveApplicant(const std::string& inDate);
 
     std::vector<OtherUserServerData> _applicantsUserList;
@@ -57,39 +61,40 @@ COMPONENT(CellManageJoin);
 void GuildManageJoin::ReloadApplicantList() {
     ++_load;
     _isLoading = false;
-    _applicantsUserList.clear();
-    LoadNextApplicantList();
+    Load(0);
 }
 
-void GuildManageJoin::LoadNextApplicantList() {
+void GuildManageJoin::Load(int offset) {
     if (std::exchange(_isLoading, true)) return;
     GuildViceMasterFunc::LoadApplicantUserListAsync(
-        PageSize, static_cast<int>(_applicantsUserList.size()),
-        [page = Ref(this), load = _load](const std::vector<OtherUserServerData>* users) {
+        PageSize, offset,
+        [=, page = Ref(this), load = _load](const std::vector<OtherUserServerData>* users) {
             if (!page || page->_load != load) return;
             page->_isLoading = false;
             if (!users) return;
+            if (offset == 0) page->_applicantsUserList.clear();
             std::ranges::copy(*users, std::back_inserter(page->_applicantsUserList));
             page->_scrollView->Show(page->_applicantsUserList);
             KxNoti::ClearNoti(ApplicantsDot);
         });
 }
 
+// Whoever can be neither taken in nor turned away has gone, or somebody else has decided.
 void GuildManageJoin::Approve(const OtherUserServerData& applicant) {
     GuildViceMasterFunc::LoadApproveApplicant(
         applicant._inDate, applicant._nickName,
         [page = Ref(this), applicant](bool isDone, bool mustReject) {
             if (!page) return;
-            if (isDone) page->RemoveApplicant(applicant._inDate);
-            if (mustReject) page->Reject(applicant);
+            if (mustReject) return page->Reject(applicant);
+            isDone ? page->RemoveApplicant(applicant._inDate) : page->LookAgain();
         });
 }
 
 void GuildManageJoin::Reject(const OtherUserServerData& applicant) {
     GuildViceMasterFunc::RejectApplicant(
         applicant._inDate, [page = Ref(this), inDate = applicant._inDate](bool isDone) {
-            if (!isDone) return MyGuild::Get().Redraw();
-            if (page) page->RemoveApplicant(inDate);
+            if (!isDone) MyGuild::Get().Redraw();
+            if (page) isDone ? page->RemoveApplicant(inDate) : page->LookAgain();
         });
 }
 
