@@ -26,6 +26,10 @@ Profiles::Profiles(const Call& call, const Model& model)
         const bool isOfBow = costumes.Text(row, "weapon_type") == "bow";
         _costumes[isOfBow].push_back(costumes.Whole(row, "costume_id"));
     }
+    // The first of each is what every newcomer wears.
+    for (std::vector<int>& list : _costumes) {
+        if (list.size() > 1) list.erase(list.begin());
+    }
     for (const Chart::Row& row : titles.Rows()) _titles.push_back(titles.Whole(row, "rNo"));
 }
 

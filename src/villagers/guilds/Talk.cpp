@@ -24,14 +24,16 @@ void AnnounceAs(Call& call, const std::string& villager, Moment at, const std::s
     Send(call, villager, at, guild, service::RefreshTags, textKey, value);
 }
 
-static std::vector<std::string> LinesFor(Call& call, const Chart& texts, const Occasion& occasion) {
+static std::vector<std::string> LinesFor(Call& call, const Chart& texts, const Occasion& occasion,
+                                         const std::string& listener) {
     const std::string prefix = std::string("villager_chat_") + occasion.Name + "_";
     std::vector<std::string> lines;
     for (const Chart::Row& row : texts.Rows()) {
         const std::string& key = texts.Text(row, "key");
         if (key.starts_with(prefix)) lines.push_back(key);
     }
-    Shuffle(lines, VillageChances(call, eChance::Lines));
+    Shuffle(lines,
+            VillageChances(call, eChance::Lines, ToMoment(listener).time_since_epoch().count()));
     return lines;
 }
 
@@ -46,7 +48,7 @@ void Say(Call& call, const std::string& guild, std::vector<Cue> cues) {
         const std::int64_t said = row["said"].ToWhole(), day = DayOf(cue.At);
         if (cue.For.IsDaily && row["day"].ToWhole() >= day) continue;
         if (!texts) texts.emplace(call, "texts/villager_guilds");
-        const std::vector<std::string> lines = LinesFor(call, *texts, cue.For);
+        const std::vector<std::string> lines = LinesFor(call, *texts, cue.For, listener);
         const JsonValue player =
             call.Db.First("SELECT nickname FROM accounts WHERE inDate = ?", {call.Player});
         Send(call, cue.Speaker, cue.At, guild, "", lines.at(said % lines.size()),
