@@ -22,8 +22,7 @@ static Villager ReadVillager(std::uint64_t seed, const JsonValue& row) {
     return villager;
 }
 
-// From the moment at which the player signed up, so that a seeded run meets the same village.
-static std::uint32_t SeedOf(const std::string& inDate) {
+std::uint32_t SeedOf(const std::string& inDate) {
     std::uint64_t seed = 0;
     for (const unsigned char letter : inDate) seed = Generator(seed ^ letter).Next();
     return static_cast<std::uint32_t>(seed);
@@ -44,6 +43,7 @@ static std::vector<std::string> DrawNames(Call& call, std::uint64_t seed) {
 }
 
 static void MakeVillage(Call& call) {
+    // From the moment at which the player signed up, so that a seeded run meets the same village.
     const std::uint64_t seed = SeedOf(call.Player);
     call.SetSetting(SeedSetting, std::to_string(seed));
     const std::vector<std::string> names = DrawNames(call, seed);

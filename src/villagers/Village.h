@@ -16,6 +16,8 @@ bool HasVillage(Call& call);
 std::vector<Villager> ReadVillagers(Call& call, const JsonValue& rows);  // of the table "villagers"
 std::optional<Villager> FindVillager(Call& call, const std::string& account);
 
+std::uint32_t SeedOf(const std::string& inDate);
+
 // For what concerns the village as a whole.
 Generator VillageChances(Call& call, eChance purpose, std::int64_t day = 0);
 

@@ -32,8 +32,7 @@ static std::vector<std::string> LinesFor(Call& call, const Chart& texts, const O
         const std::string& key = texts.Text(row, "key");
         if (key.starts_with(prefix)) lines.push_back(key);
     }
-    Shuffle(lines,
-            VillageChances(call, eChance::Lines, ToMoment(listener).time_since_epoch().count()));
+    Shuffle(lines, VillageChances(call, eChance::Lines, SeedOf(listener)));
     return lines;
 }
 
