@@ -288,7 +288,8 @@ TEST_F(VillagerGuilds, GrowWithAnOrdinaryPlayer) {
     const std::vector<JsonValue> offered = Offered();
     const auto small = std::ranges::find(
         offered, 1, [](const JsonValue& guild) { return guild["level"].ToWhole(); });
-    Ask(ApplyToGuild((*small)["inDate"].ToText()));
+    const std::string guild = (*small)["inDate"].ToText();
+    Ask(ApplyToGuild(guild));
     // The stages of the shipped players, and what lies between.
     constexpr std::pair<int, int> Pace[] = {{6, 210}, {30, 507}, {120, 1092}, {365, 1742}};
     std::int64_t level = 0;
@@ -303,6 +304,8 @@ TEST_F(VillagerGuilds, GrowWithAnOrdinaryPlayer) {
     }
     EXPECT_GE(level, 10);
     EXPECT_LE(level, 16);
+    As("Bob");  // for whom they have left a seat
+    Ask(ApplyToGuild(guild));
 }
 
 }  // namespace
