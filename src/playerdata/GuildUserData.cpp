@@ -145,10 +145,12 @@ void AddGuildCoreRunePieceCnt(double count) {
     KxNoti::Check(eNoti::CheckRuneBuffNoti);
 }
 
+// An answer that comes after the week has turned says nothing of the new one.
 void SyncGuildDungeonLevel(std::function<void(bool)> onResult) {
     MyGuildData::Get().GetGoodsData(
-        true, [onResult, block = CvsLoading::Block(StarKey)](const GuildGoodsData* goods) mutable {
-            if (goods) {
+        true, [onResult, week = KxTimer::GetNowWeekNumber(),
+               block = CvsLoading::Block(StarKey)](const GuildGoodsData* goods) mutable {
+            if (goods && week == KxTimer::GetNowWeekNumber()) {
                 MyGuildData::Get().ModifyGuildStar(goods->Stars.Total);
                 Mine().Guild().GetCurrentDungeonData()._clearStageNum = goods->Stars.GetMyAmount();
                 SaveGuildUserData();

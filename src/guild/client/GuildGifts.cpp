@@ -3,6 +3,7 @@
 #include "backend/Guilds.h"
 #include "core/clock/KxTimer.h"
 #include "core/online/MyGuildData.h"
+#include "playerdata/common/Counters.h"
 #include "playerdata/common/Search.h"
 
 namespace game {
@@ -34,15 +35,15 @@ Routine GuildGifts::SendAll() {
         co_await KxUserData::SaveToDisk();
         const GuildGiftData gift = Unconfirmed().front();
         if (IsTooLate(gift)) {
-            Finish(gift._id, eGift::Refused);
+            Finish(gift, eGift::Refused);
             continue;
         }
         const BackendReply reply =
             co_await Backend::GiveGuildGoods(gift._id, gift._goods, gift._amount, gift._rankingId);
         if (reply.IsSuccess()) {
-            Finish(gift._id, eGift::Counted);
+            Finish(gift, eGift::Counted);
         } else if (reply.Failure == eFailure::Other) {
-            Finish(gift._id, eGift::Refused, reply.StatusCode);
+            Finish(gift, eGift::Refused, reply.StatusCode);
         } else {
             Tween::After(SecondsBeforeRetry, this, [this] { SendWaiting(); }).RealTime();
             break;
@@ -53,11 +54,18 @@ Routine GuildGifts::SendAll() {
     for (const auto& [id, onResult] : unanswered) Guard([&] { onResult(eGift::Waiting, 0); });
 }
 
-void GuildGifts::Finish(const std::string& id, eGift result, int statusCode) {
-    RemoveFirst(Unconfirmed(), &GuildGiftData::_id, id);
+// What the answer changes in the record is saved together with its end.
+void GuildGifts::Finish(const GuildGiftData& gift, eGift result, int statusCode) {
+    RemoveFirst(Unconfirmed(), &GuildGiftData::_id, gift._id);
+    const auto asked = _asked.extract(gift._id);
+    if (asked) {
+        Guard([&] { asked.mapped()(result, statusCode); });
+    } else if (result == eGift::Counted && gift._goods == static_cast<int>(eGuildGoods::goods2)) {
+        // A level whose winner has not heard of it: the game has ended since, or gave up waiting.
+        AddTo(KxUserData::Mine().Guild().GetDungeonData(gift._weekNumber)._clearStageNum,
+              gift._amount);
+    }
     KxUserData::SaveData();
-    const auto asked = _asked.extract(id);
-    if (asked) Guard([&] { asked.mapped()(result, statusCode); });
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ public:
 
 private:
     Routine SendAll();
-    void Finish(const std::string& id, eGift result, int statusCode = 0);
+    void Finish(const GuildGiftData& gift, eGift result, int statusCode = 0);
 
     std::map<std::string, OnResult> _asked;  // by the gift's id
     bool _isSending = false;

@@ -3,10 +3,14 @@
 #include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "engine/time/Clock.h"
+#include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "guild/client/MyGuild.h"
 #include "guild/dev/GuildVisit.h"
+#include "guild/dungeon/WeekReward.h"
 #include "playerdata/GuildUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "tables/modes/DungeonTables.h"
 
 namespace game {
 namespace {
@@ -62,6 +66,51 @@ void SkipToSunday() {
         OpenDungeon(7, 0);
         Finger::Tap("btnGuildRank");
     });
+
+const GuildDungeonData& ThisWeek() { return KxUserData::Mine().Guild().GetCurrentDungeonData(); }
+
+// What he does not win he leaves alone until he has come further.
+int stageOfLoss = 0;
+
+bool IsWorthAFight() {
+    constexpr int StagesAhead = 60, StagesUntilHeTriesAgain = 20;
+    const int won = ThisWeek()._clearStageNum;
+    const auto& levels = KxSpecData::GetDungeonRewardList(ThisWeek().GetDungeonType());
+    const bool isOpen = Utils::GetGuildDungeonEndDateTime() > KxTimer::GetTime() &&
+                        !Utils::IsBetween4And5Hour() && MyGuildData::Get().HaveGuild() &&
+                        KxUserData::Mine().Guild()._guildJoinWeekNum < KxTimer::GetNowWeekNumber();
+    return isOpen && won < std::ssize(levels) &&
+           KxUserData::GetStage() >= stageOfLoss + StagesUntilHeTriesAgain &&
+           levels[won]->balance_stage_id <= KxUserData::GetStage() + StagesAhead;
+}
+
+void FightThroughTheLevels() {
+    while (IsWorthAFight() && Finger::Go(ePopup::PopupGuild)) {
+        const int won = ThisWeek()._clearStageNum;
+        Finger::Tap("tabGuildDungeon");
+        Finger::Tap("btnEnterGuildDungeon");
+        Finger::SeeRunThrough();
+        if (ThisWeek()._clearStageNum <= won) stageOfLoss = KxUserData::GetStage();
+    }
+}
+
+[[maybe_unused]] const bool hasErrands =
+    Errands::Add({.Name = "guild-reward",
+                  .Screen = ePopup::PopupGuild,
+                  .IsDue = [] { return ClaimGuildDungeon().State() == eClaim::Ready; },
+                  .Do =
+                      [] {
+                          Finger::Tap("tabGuildDungeon");
+                          Finger::TryTap("btnGuildReward");
+                      }}) &&
+    Errands::Add({.Name = "guild-dungeon",
+                  .Kind = eErrand::Fight,
+                  .Screen = ePopup::PopupGuild,
+                  .IsDue = &IsWorthAFight,
+                  .Do = &FightThroughTheLevels});
+
+[[maybe_unused]] const bool isMeasured =
+    Showcase::Measure("guild_dungeon_open_ms", "PopupGuild/dungeon-new");
 
 }  // namespace
 }  // namespace game

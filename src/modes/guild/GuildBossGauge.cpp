@@ -71,7 +71,9 @@ private:
         }
         KxUserData::VictoryGuildDungeonStage([run = Ref(this), number = _run](bool isCounted) {
             if (!run || run->_run != number || run->IsOver()) return;
-            if (!isCounted) KxUi::ShowAlert(ToLocalizedString("network_error_2"));
+            KxUi::ShowAlert(isCounted
+                                ? ToLocalizedStringFormat("guild_dungeon_won", run->_level + 1)
+                                : ToLocalizedString("guild_dungeon_not_counted"));
             isCounted && run->MayGoOn() ? run->Again() : run->GoHome();
         });
     }
@@ -81,7 +83,10 @@ private:
                Utils::GetGuildDungeonEndDateTime() > KxTimer::GetTime();
     }
 
-    void Fail() override { GoHome(); }
+    void Fail() override {
+        KxUi::ShowAlert(ToLocalizedString("guild_dungeon_lost"));
+        GoHome();
+    }
 
     void GoHome() {
         KxUi::OpenPopup(ePopup::PopupGuild);

@@ -99,6 +99,15 @@ TEST_F(GuildFightTest, WinsLeadOnAndAnUncountedOneOrANewWeekEndsThem) {
     EXPECT_EQ(KxUserData::Mine().Guild().GetPreviousDungeonData()._clearStageNum, 2);
 }
 
+TEST_F(GuildFightTest, WithoutALevelLeftItLeadsBackToTheGuild) {
+    KxUserData::Mine().Guild().GetCurrentDungeonData()._clearStageNum =
+        KxSpecData::GetDungeonMaxLevel(GuildDungeonBuff);
+    Request(GuildDungeonBuff);
+    AwaitStage();
+    EXPECT_TRUE(KxUi::IsPopupActive(ePopup::PopupGuild));
+    EXPECT_EQ(StarGuild::stars, 0);
+}
+
 TEST_F(GuildFightTest, EachBossIsWeakToOneKindOfHit) {
     HitInfo power = Hero().GetHitInfo(1, eWeaponType::dagger, eAttackType::EnhanceAttack);
     HitInfo plain = Hero().GetHitInfo(1, eWeaponType::dagger, eAttackType::NormalAttack);
