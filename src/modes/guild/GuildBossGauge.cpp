@@ -12,6 +12,8 @@
 #include "playerdata/GuildUserData.h"
 #include "shell/Alerts.h"
 #include "shell/KxUi.h"
+#include "shell/Popup.h"
+#include "shell/guide/GuidContent.h"
 #include "tables/modes/DungeonTables.h"
 
 namespace game {
@@ -89,12 +91,16 @@ private:
     }
 
     void GoHome() {
-        KxUi::OpenPopup(ePopup::PopupGuild);
+        OpenGuild();
         ExitStage(true);
     }
 
-    void CallBackButtonExit() override {
-        Tween::After(SecondsBeforeGuild, this, [] { KxUi::OpenPopup(ePopup::PopupGuild); });
+    void CallBackButtonExit() override { Tween::After(SecondsBeforeGuild, this, &OpenGuild); }
+
+    // At the page from which he came.
+    static void OpenGuild() {
+        if (const Popup* guild = KxUi::OpenPopup(ePopup::PopupGuild))
+            GuideStop::LeadThrough(guild->GetGameObject(), "btn_guild/tab_guild_dungeon");
     }
 
     FIELD(Ref<Text>, _txtWeakness);
