@@ -34,31 +34,17 @@ private:
 };
 COMPONENT(GuildExchangeUI);
 
-// The stand-in keeps his coins for what comes once a week.
-static int WeeklyExchangesInReach() {
-    const ExchangeShop shop = GuildExchange();
-    double coins = Wallet::Count(shop.Currency);
-    int count = 0;
-    for (const EventExchangeSpecData* row : shop.Rows()) {
-        if (row->purchase_reset_type != eResetDate::weekly) continue;
-        const Exchange exchange(shop, *row);
-        const int times = std::min(exchange.Left(), Truncate<int>(coins / row->exchange_count));
-        coins -= times * row->exchange_count;
-        count += times;
-    }
-    return count;
-}
-
 static const bool hasExchangeErrand = Errands::Add(
     {.Name = "guild-exchange",
      .Kind = eErrand::Spend,
      .Screen = ePopup::PopupGuild,
-     .IsDue = [] { return MyGuildData::Get().HaveGuild() && WeeklyExchangesInReach() > 0; },
+     .IsDue =
+         [] { return MyGuildData::Get().HaveGuild() && ExchangesInReach(GuildExchange()) > 0; },
      .Do =
          [] {
              constexpr int TapsForOne = 2;
              Finger::Tap("tabGuildExchange");
-             Finger::TapAll("_btnExchange", TapsForOne * WeeklyExchangesInReach());
+             Finger::TapAll("_btnExchange", TapsForOne * ExchangesInReach(GuildExchange()));
          }});
 
 static const bool isExchangeShown = Showcase::Add("PopupGuild/exchange", {.Day = 30}, [] {

@@ -8,6 +8,7 @@
 #include "modes/heroarena/lobby/HeroArenaPages.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
+#include "services/Analytics.h"
 #include "shell/hud/BottomButtons.h"
 #include "shell/hud/CvsInGame.h"
 #include "shop/pages/PopupShop.h"
@@ -72,8 +73,8 @@ void PVPSettingUI::OnClickGoShop() {
     OnclickClose();
     GetGameObject().GetComponentInParent<Popup>()->ClosePopup();
     BottomButtons::ins->OpenPopup(ePopup::PopupShop);
-    ++KxUserData::GetKeyValue("pvp_pack_shop_click_count", 0).valueInt;
-    Debug::FBLog("onClick_pvp_pack_shop");
+    const int clicks = KxUserData::GetKeyValue("pvp_pack_shop_click_count", 0).valueInt++;
+    Analytics::Get().LogEvent("onClick_pvp_pack_shop", "_", ToText(clicks));
     if (PopupShop* shop = KxUi::GetOpenPopup<PopupShop>())
         shop->PackageScroll("pack_infinity_pvp_item");
 }
