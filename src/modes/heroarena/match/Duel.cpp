@@ -70,6 +70,7 @@ void Duel::FaceOff(HeroEntity& mine, HeroEntity& his) {
     _height = 0;
     _front = Waiting.Front;
     for (const HeroEntity* hero : {&mine, &his}) Dress(*hero, _order, PetSize);
+    for (const Ref<GameObject>& mark : _marks) mark->SetActive(true);
     for (const Ref<Sprite>& sprite : _sky) {
         sprite->SetEnabled(true);
         sprite->Alpha = 0;
@@ -91,6 +92,8 @@ void Duel::Begin() {
 void Duel::End() {
     if (!_mine) return;
     Dress(*std::exchange(_mine, {}), UsualOrder, 1);
+    for (const Ref<GameObject>& mark : _marks) mark->SetActive(false);
+    for (const Ref<Sprite>& sprite : _sky) sprite->SetEnabled(false);
     Follower::Instance->Follow(nullptr);
 }
 

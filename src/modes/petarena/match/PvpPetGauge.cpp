@@ -86,6 +86,7 @@ private:
     void OnOpen() override {
         _match = {};
         TotalDamageUI->ResetMeter();
+        TotalDamageUI->GetGameObject().SetActive(false);  // until there are pets to list
         _left->Show(&KxUserData::Mine(),
                     Format("<color=#00D1E5>Lv.{0}</color> {1}", KxUserData::Mine().GetHeroLevel(),
                            EscapeTags(Backend::Nickname())));
@@ -105,6 +106,7 @@ private:
         _match->CallSkillUsed.Add(this, [this](const PetEntity* caster) {
             (caster->GetTeamType() == eTeamType::My ? _left : _right)->ShowSkill(*caster);
         });
+        TotalDamageUI->GetGameObject().SetActive(true);
         for (const Ref<PetEntity>& pet : _match->GetTeam(true)) {
             if (!pet) continue;
             TotalDamageUI->AddDamage(pet->GetPetId(), 0);
