@@ -44,6 +44,7 @@ public:
     void Show(const ArenaTier& row) override {
         _tierPanel->Refresh(row.Tier);
         _txtTierName->Value = row.Of.TierName(row.Tier);
+        _imgScore->Sprite = "icon/" + row.Of.Key("score");
         _txtScore->Value = Format("{0}", row.Of.TierScore(row.Tier));
         _rewardPanel->Show(row.Of.TierRewards(row.Tier));
         _goSelectPanel->SetActive(row.Tier == row.Of.MyTier());
@@ -52,6 +53,7 @@ public:
 private:
     FIELD(Ref<TierPanel>, _tierPanel);
     FIELD(Ref<Text>, _txtTierName);
+    FIELD(Ref<Image>, _imgScore);
     FIELD(Ref<Text>, _txtScore);
     FIELD(Ref<ItemList>, _rewardPanel);
     FIELD(Ref<GameObject>, _goSelectPanel);
