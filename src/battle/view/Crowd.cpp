@@ -68,7 +68,8 @@ const Entity* CrowdMember::FirstInTheWay(const Entity& owner, Vector2 from, Vect
 // Figures are far larger than the reach of their blows, so a fight drawn where it is fought would
 // be one heap. This shifts the stance of everybody on the field, whatever his team, until there is
 // air between the figures, and lets it spring back when there is room. Only the picture changes:
-// bodies and hit areas stay, and `Aimed` takes the pictures of effects along.
+// bodies and hit areas stay, and `Aimed` takes the pictures of effects along. A match of heroes
+// places them itself.
 class Crowd : public Component {
 public:
     DESCRIBE(Crowd);
