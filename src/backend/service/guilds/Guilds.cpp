@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 
 #include "backend/GuildLimits.h"
 #include "backend/service/PlayedAccounts.h"
@@ -35,10 +36,6 @@ static JsonValue RowOf(Call& call, const std::string& guild) {
     return row;
 }
 
-static JsonValue WordPhrase(const Call& call, const JsonValue& phrase) {
-    return Phrases(call).Word({phrase["key"].ToText(), ""}, call.Language);
-}
-
 static JsonValue Describe(Call& call, const std::string& inDate) {
     const JsonValue row = RowOf(call, inDate), members = MembersOf(call, inDate);
     JsonValue viceMasters = JsonValue::List();
@@ -59,8 +56,15 @@ static JsonValue Describe(Call& call, const std::string& inDate) {
          {"_countryCode", row["country"]},
          {"level", row["level"]}});
     const JsonValue parameters = JsonValue::Parse(row["parameters"].ToText());
-    for (const auto& [key, value] : parameters.Members())
-        guild.Set(key, value.Has("key") ? WordPhrase(call, value) : value);
+    std::optional<Phrases> phrases;
+    for (const auto& [key, value] : parameters.Members()) {
+        if (!value.Has("key")) {
+            guild.Set(key, value);
+            continue;
+        }
+        if (!phrases) phrases.emplace(call);
+        guild.Set(key, phrases->Word({value["key"].ToText(), ""}, call.Language));
+    }
     // A total of an earlier week must not pass for this week's or the last one's.
     for (const std::int64_t week : {WeekOf(call.Now) - 1, WeekOf(call.Now)}) {
         const JsonValue written = call.Db.First(
