@@ -22,9 +22,15 @@ protected:
         Run(1);
     }
 
+    // The service takes its own time.
+    static void AwaitGuild() {
+        RunUntil([] { return MyGuild::Get().HaveGuild(); });
+        Run(1);
+    }
+
     static void Found() {
         NoGuildFunc::GuildFound("Nappers", "", 0, true, 0);
-        Run(1);
+        AwaitGuild();
     }
 
     static Goods GemsAndGuild() {
@@ -42,8 +48,9 @@ TEST_F(GuildCutTest, AGuildIsNeverFoundedWithoutItsPrice) { ExpectOnce(&Found, &
 
 TEST_F(GuildCutTest, ACheckInCountsOnce) {
     const auto checkIn = [] {
+        AwaitGuild();
         if (!KxUserData::Mine().Data()._attendanceGuild) GuildFunc::LoadAttendanceCheck({});
-        Run(1);
+        RunUntil([] { return KxUserData::Mine().Guild()._gifts.empty(); });
     };
     Found();
     ExpectOnce(checkIn, &Experience, checkIn);
