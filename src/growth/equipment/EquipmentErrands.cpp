@@ -1,6 +1,7 @@
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Finger.h"
+#include "growth/dice/DiceFinger.h"
 #include "growth/equipment/EquipCell.h"
 #include "growth/equipment/EquipmentMerges.h"
 #include "growth/equipment/dice/EquipmentDice.h"
@@ -48,13 +49,25 @@ void MergeAndWear() {
     Finger::TryTap("_autoEquip");
 }
 
+// At the same level it would beat all others of its type.
+bool IsMostPromising(const EquipmentSpecData& row) {
+    const auto promise = [](const EquipmentSpecData& piece) {
+        return KxSpecData::GetEquipmentStat(piece.rNo)->equip_stat_value_01;
+    };
+    return IsOwned(row) && std::ranges::none_of(KxSpecData::GetEquipments(row.GetEquipmentType()),
+                                                [&](const EquipmentSpecData* other) {
+                                                    return IsOwned(*other) &&
+                                                           promise(*other) > promise(row);
+                                                });
+}
+
 bool CanGrow(const EquipmentSpecData& row) {
-    return IsWorn(row) &&
+    return IsMostPromising(row) &&
            (LevelUpEquipment(row).IsAllowed() || OverLevelEquipment(row).IsAllowed());
 }
 
-// Of what he wears the piece with the lowest level, ten levels at a time.
-void GrowWornPieces() {
+// Of the pieces with a future the one with the lowest level, ten levels at a time.
+void GrowPromisingPieces() {
     for (int visits = 0; visits < 8; ++visits) {
         const EquipmentSpecData* lowest = nullptr;
         for (const EquipmentSpecData& row : KxSpecData::GetEquipments()) {
@@ -73,10 +86,19 @@ void GrowWornPieces() {
 }
 
 bool WantsDice(const EquipmentSpecData& row) {
-    if (!IsWorn(row)) return false;
-    const EquipmentDice dice(row);
-    return dice.Refusal().empty() &&
-           std::ranges::any_of(dice.Lines(), [](auto& line) { return line.Grade.empty(); });
+    return IsWorn(row) && DiceFinger::WantsToRoll(EquipmentDice(row));
+}
+
+void RollForWornPieces() {
+    for (const eEquipmentType type : EquipmentTypes) {
+        for (const EquipmentSpecData* row : GetShownEquipment(type)) {
+            if (!WantsDice(*row)) continue;
+            ChoosePiece(*row);
+            Finger::Tap("_btnDice");
+            DiceFinger::Roll(EquipmentDice(*row));
+            Finger::Back();
+        }
+    }
 }
 
 bool CanMergeSss(const EquipmentSpecData& row) { return MergeSssEquipment(row).IsAllowed(); }
@@ -153,13 +175,18 @@ const bool hasEquipmentErrands =
                   .Screen = ePopup::PopupEquipment,
                   .Rest = 120,
                   .IsDue = [] { return FindPiece(&CanGrow) != nullptr; },
-                  .Do = &GrowWornPieces}) &&
+                  .Do = &GrowPromisingPieces}) &&
     Errands::Add({.Name = "equipment-change",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupEquipment,
                   .IsDue = [] { return FindPiece(&HasDonor) != nullptr; },
                   .Do = &ChangeCopyForWornPiece}) &&
-    AddPieceErrand("equipment-dice", &WantsDice, "_btnDice", "btnRoll") &&
+    Errands::Add({.Name = "equipment-dice",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupEquipment,
+                  .Rest = 3600,
+                  .IsDue = [] { return FindPiece(&WantsDice) != nullptr; },
+                  .Do = &RollForWornPieces}) &&
     AddPieceErrand("equipment-merge", &CanMergeSss, "_btnMerge", "PopupEquipmentMerge/_btnMerge") &&
     AddPieceErrand("equipment-powers", &CanUnlockPowerAttack, "_btnEnhance", "_btnUnlock") &&
     AddPieceErrand("equipment-parts", &CanDisassemble, "_btnDisassemble",

@@ -6,7 +6,7 @@
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "guild/dev/GuildVisit.h"
-#include "shop/exchange/ExchangePage.h"
+#include "shop/exchange/ExchangeErrand.h"
 #include "tables/live/EventTables.h"
 
 namespace game {
@@ -34,18 +34,12 @@ private:
 };
 COMPONENT(GuildExchangeUI);
 
-static const bool hasExchangeErrand = Errands::Add(
-    {.Name = "guild-exchange",
-     .Kind = eErrand::Spend,
-     .Screen = ePopup::PopupGuild,
-     .IsDue =
-         [] { return MyGuildData::Get().HaveGuild() && ExchangesInReach(GuildExchange()) > 0; },
-     .Do =
-         [] {
-             constexpr int TapsForOne = 2;
-             Finger::Tap("tabGuildExchange");
-             Finger::TapAll("_btnExchange", TapsForOne * ExchangesInReach(GuildExchange()));
-         }});
+static const bool hasExchangeErrand = ExchangeErrand{
+    .Name = "guild-exchange",
+    .Screen = ePopup::PopupGuild,
+    .IsOpen = [] { return MyGuildData::Get().HaveGuild(); },
+    .Shop = &GuildExchange,
+    .Taps = {"tabGuildExchange"}}.Add();
 
 static const bool isExchangeShown = Showcase::Add("PopupGuild/exchange", {.Day = 30}, [] {
     GuildVisit::Join();

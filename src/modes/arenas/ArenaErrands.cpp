@@ -2,47 +2,31 @@
 
 #include "core/Constants.h"
 #include "core/rules/PlayRules.h"
-#include "game/dev/Errands.h"
-#include "shop/exchange/ExchangePage.h"
+#include "shop/exchange/ExchangeErrand.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
-namespace {
 
-struct Stall {
-    const char* Name;
-    eButtonUnlockType Arena;
-    int Id;
-    eItemType Coin;
-    const char* ArenaButton;
-    const char* Tab;
-};
-
-bool AddExchangeErrand(const Stall& stall) {
-    const auto countInReach = [stall] {
-        return ExchangesInReach({.Id = stall.Id, .Currency = stall.Coin});
-    };
-    return Errands::Add(
-        {.Name = stall.Name,
-         .Kind = eErrand::Spend,
-         .Screen = ePopup::PopupPvpEnter,
-         .IsDue = [=] { return !Utils::IsContentLock(stall.Arena) && countInReach() > 0; },
-         .Do =
-             [=] {
-                 constexpr int TapsForOne = 2;
-                 Finger::Tap(stall.ArenaButton);
-                 Finger::Tap(stall.Tab);
-                 Finger::TapAll("_btnExchange", TapsForOne * countInReach());
-             }});
+static ExchangeErrand SpendingCoinsOf(eButtonUnlockType arena, ExchangeShop shop) {
+    return {.Screen = ePopup::PopupPvpEnter,
+            .IsOpen = [arena] { return !Utils::IsContentLock(arena); },
+            .Shop = [shop = std::move(shop)] { return shop; }};
 }
 
-[[maybe_unused]] const bool areCoinsSpent =
-    AddExchangeErrand({"hero-arena-coins", eButtonUnlockType::btn_pvp_enter,
-                       Utils::PVP_EXCHANGE_EVENT_RNO, eItemType::pvp_exchange, "btnPvpHero",
-                       "tabHeroExchange"}) &&
-    AddExchangeErrand({"pet-arena-coins", eButtonUnlockType::btn_pvp_pet_enter,
-                       Utils::PVP_PET_EXCHANGE_EVENT_RNO, eItemType::pvp_pet_exchange, "btnPvpPet",
-                       "tabPetExchange"});
+static bool AddArenaErrands() {
+    ExchangeErrand heroes =
+        SpendingCoinsOf(eButtonUnlockType::btn_pvp_enter,
+                        {.Id = Utils::PVP_EXCHANGE_EVENT_RNO, .Currency = eItemType::pvp_exchange});
+    heroes.Name = "hero-arena-coins";
+    heroes.Taps = {"btnPvpHero", "tabHeroExchange"};
+    ExchangeErrand pets = SpendingCoinsOf(
+        eButtonUnlockType::btn_pvp_pet_enter,
+        {.Id = Utils::PVP_PET_EXCHANGE_EVENT_RNO, .Currency = eItemType::pvp_pet_exchange});
+    pets.Name = "pet-arena-coins";
+    pets.Taps = {"btnPvpPet", "tabPetExchange"};
+    return heroes.Add() && pets.Add();
+}
 
-}  // namespace
+[[maybe_unused]] static const bool areArenaCoinsSpent = AddArenaErrands();
+
 }  // namespace game

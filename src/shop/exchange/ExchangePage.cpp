@@ -99,20 +99,6 @@ eSave Exchange::Saving() const {
     return _shop.Upload == ExchangeShop::AtOnce ? eSave::UploadAll : eSave::Local;
 }
 
-int ExchangesInReach(const ExchangeShop& shop) {
-    constexpr int Endless = 999;
-    double coins = Wallet::Count(shop.Currency);
-    int count = 0;
-    for (const EventExchangeSpecData* row : shop.Rows()) {
-        if (row->purchase_count >= Endless) continue;
-        const Exchange exchange(shop, *row);
-        const int times = std::min(exchange.Left(), Truncate<int>(coins / row->exchange_count));
-        coins -= times * row->exchange_count;
-        count += times;
-    }
-    return count;
-}
-
 class BaseCellExchange : public ListCell<const EventExchangeSpecData*> {
 public:
     DESCRIBE(BaseCellExchange);

@@ -50,9 +50,6 @@ private:
     Price _price;
 };
 
-// How often the stand-in can buy, from the first row on. He leaves out what never sells out.
-int ExchangesInReach(const ExchangeShop& shop);
-
 // `exchange-page "title" topic=`: the market's head with the player's money, and the offers. It
 // follows wallet and resets, and asks for a second tap.
 class ExchangePage : public Component {

@@ -2,10 +2,12 @@
 
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
-#include "shop/exchange/ExchangePage.h"
+#include "core/rules/PlayRules.h"
+#include "shop/exchange/ExchangeErrand.h"
 #include "shop/offers/OfferPopup.h"
 #include "shop/pages/CellPackage.h"
 #include "shop/store/BuyButton.h"
+#include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
 
@@ -42,6 +44,28 @@ private:
 };
 COMPONENT(PopupTranscendDungeonPackage);
 
+static double DiscountTranscendPrice(double listed) {
+    if (!KxUserData::Mine().IsBuyTranscendDungeonPackage()) return listed;
+    const float share = 1 - static_cast<float>(GetTranscendPackBonus(3)) / 100;
+    return std::ceil(share * static_cast<float>(listed));
+}
+
+static void LogTranscendExchange(const EventExchangeSpecData& row, int coinsBefore, int) {
+    Debug::FBLog("transcend_exchange: " + row.reward_type);
+    Utils::TranscendExchange(row.rNo, row.reward_type, coinsBefore);
+}
+
+static ExchangeShop TranscendExchange() {
+    return {.Id = 447,
+            .Currency = eItemType::trans_exchange,
+            .LogTag = "초월 교환소",
+            .LackKey = "popup_transcend_exchange_desc2",
+            .SoldOutKey = "popup_transcend_exchange_desc1",
+            .Log = &LogTranscendExchange,
+            .Discount = &DiscountTranscendPrice,
+            .NextReset = &Utils::GetNext5HourWeek};
+}
+
 class RootTranscendExchange : public Component {
 public:
     DESCRIBE(RootTranscendExchange);
@@ -49,28 +73,15 @@ public:
 private:
     FIELD(Ref<ExchangePage>, _page);
 
-    static double Discount(double listed) {
-        if (!KxUserData::Mine().IsBuyTranscendDungeonPackage()) return listed;
-        const float share = 1 - static_cast<float>(GetTranscendPackBonus(3)) / 100;
-        return std::ceil(share * static_cast<float>(listed));
-    }
-
-    static void Log(const EventExchangeSpecData& row, int coinsBefore, int) {
-        Debug::FBLog("transcend_exchange: " + row.reward_type);
-        Utils::TranscendExchange(row.rNo, row.reward_type, coinsBefore);
-    }
-
-    void OnEnable() override {
-        _page->Show({.Id = 447,
-                     .Currency = eItemType::trans_exchange,
-                     .LogTag = "초월 교환소",
-                     .LackKey = "popup_transcend_exchange_desc2",
-                     .SoldOutKey = "popup_transcend_exchange_desc1",
-                     .Log = &Log,
-                     .Discount = &Discount,
-                     .NextReset = &Utils::GetNext5HourWeek});
-    }
+    void OnEnable() override { _page->Show(TranscendExchange()); }
 };
 COMPONENT(RootTranscendExchange);
+
+static const bool isTranscendMoneySpent = ExchangeErrand{
+    .Name = "transcend-exchange",
+    .Screen = ePopup::PopupDungeon,
+    .IsOpen = [] { return !Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon); },
+    .Shop = &TranscendExchange,
+    .Taps = {"tabTranscend", "tabExchange"}}.Add();
 
 }  // namespace game
