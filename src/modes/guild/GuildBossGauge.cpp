@@ -111,12 +111,18 @@ private:
 };
 COMPONENT(GuildBossGauge);
 
-static const bool areShown =
-    Showcase::Add("GuildDungeonEnhance", {.Day = 120},
-                  [] { Showcase::StartMode(eStageType::GuildDungeonEnhance); }) &&
-    Showcase::Add("GuildDungeonActive", {.Day = 120},
-                  [] { Showcase::StartMode(eStageType::GuildDungeonActive); }) &&
-    Showcase::Add("GuildDungeonBuff", {.Day = 120},
-                  [] { Showcase::StartMode(eStageType::GuildDungeonBuff); });
+// At a level that is worth a fight.
+static bool AddState(eStageType mode) {
+    constexpr int Level = 37;
+    constexpr double SecondsIntoTheFight = 4;
+    return Showcase::Add(std::string(ToName(mode)), {.Day = 120}, [mode] {
+        Showcase::StartMode(mode, Level);
+        Finger::Wait(SecondsIntoTheFight);
+    });
+}
+
+static const bool areShown = AddState(eStageType::GuildDungeonEnhance) &&
+                             AddState(eStageType::GuildDungeonActive) &&
+                             AddState(eStageType::GuildDungeonBuff);
 
 }  // namespace game

@@ -31,7 +31,7 @@ private:
     static constexpr float VolleyAngles[] = {0, 15, -15, -15};
     static constexpr float BallSpeed = 19;
     static constexpr Vector3 FlightHeight{0, 0.8F, 0};
-    static constexpr float LaneWidth = 1.4F;
+    static constexpr float LaneWidth = 1.7F;
     static constexpr float LaneSeconds = 0.56F;  // until he spits
     static constexpr int MoreFires = 4;
     static constexpr double SecondsBetweenFires = 0.5;

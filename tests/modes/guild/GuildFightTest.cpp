@@ -68,6 +68,13 @@ protected:
         return dynamic_cast<BossGuildEntity&>(*KxEntity::GetEnemyList().front());
     }
 
+    // He can be hit again, and survives it.
+    static void MakeHeroTough() {
+        Hero().SetAddValueByKey("invincible", -1);
+        Hero().SetAddValueByKey("add_armor_hp", 1e30);
+        KxEventHandler::CallHeroTotalStatsRefresh();
+    }
+
     static int CountOnField(std::string_view name) {
         return static_cast<int>(std::ranges::count_if(
             KxEntity::GetEnemyList(),
@@ -133,9 +140,7 @@ TEST_F(GuildFightTest, AStrikeHitsWhoeverStaysInItsRingWhileItsOwnerLives) {
     BossGuildEntity& ram = Boss();
     ram.SetUpdateLock(true);
     int hits = 0;
-    Hero().SetAddValueByKey("invincible", -1);
-    Hero().SetAddValueByKey("add_armor_hp", 1e30);
-    KxEventHandler::CallHeroTotalStatsRefresh();
+    MakeHeroTough();
     Hero().CallBackBeHit.Add(&ram, [&](Entity*, const HitInfo*) { ++hits; });
     const struct {
         const char* What;
@@ -165,6 +170,28 @@ TEST_F(GuildFightTest, AStrikeHitsWhoeverStaysInItsRingWhileItsOwnerLives) {
         Run(3);
         EXPECT_GE(hits, moment.Least);
         EXPECT_LE(hits, moment.Most);
+    }
+}
+
+TEST_F(GuildFightTest, TheDragonSpitsAlongTheLaneThatTheGroundShows) {
+    SetOptions({{"guild_boss_time", 60}});
+    Begin(GuildDungeonEnhance);
+    MakeHeroTough();
+    int hits = 0;
+    Hero().CallBackBeHit.Add(&Boss(), [&](Entity*, const HitInfo*) { ++hits; });
+    for (const bool stepsAside : {false, true}) {
+        Hero().SetPosition({-4, 0, 0});
+        Hero().SetHp(Hero().GetMaxHp());
+        hits = 0;
+        const auto countLanes = [] {
+            const PooledObject& lanes = *KxObjectPool::instance->GetPoolItem("DangerLane");
+            return lanes.CreatedCount() - lanes.IdleCount();
+        };
+        ASSERT_TRUE(RunUntil([=] { return countLanes() == 0; }, 5));
+        ASSERT_TRUE(RunUntil([=] { return countLanes() > 0; }, 5));
+        if (stepsAside) Hero().SetPosition({-4, 2, 0});
+        Run(1);
+        EXPECT_EQ(hits, stepsAside ? 0 : 1);
     }
 }
 
