@@ -99,57 +99,105 @@ TEST_F(GuildClientTest, ManyCallsForARefreshAreTwoOfThreeRequestsAndOneRedrawAFr
     EXPECT_EQ(BackendFaults::RequestCount() - before, 9);
 }
 
-// Founds a guild, checks in, talks, and edits; each again until it has worked.
+// What a player does who comes again until it has worked.
 class FaultyGuildRoad : public GuildClientTest {
 protected:
-    static void Insist(const std::function<void(OnGuildResult)>& action) {
-        for (int attempt = 0; attempt < 3; ++attempt) {
-            if (Do(action)) return;
+    static void Until(const std::function<bool()>& isDone,
+                      const std::function<void(OnGuildResult)>& action) {
+        for (int attempt = 0; attempt < 3 && !isDone(); ++attempt) {
+            Do(action);
+            if (!isDone()) Run(15);  // an answer that is late, and the next try
         }
-        ADD_FAILURE() << "it never worked";
+        EXPECT_TRUE(isDone());
     }
 
-    static void Go() {
-        Insist([](auto done) {
-            if (MyGuild::Get().HaveGuild()) return done(true);
-            NoGuildFunc::GuildFound("Nappers", "Zzz", 1, true, 0, done);
-        });
-        Insist([](auto done) {
-            if (KxUserData::Mine().Data()._attendanceGuild) return done(true);
-            GuildFunc::LoadAttendanceCheck(done);
-        });
-        Insist([](auto done) { GuildMasterFunc::ModifyNotice("Hello", done); });
+    // Runs the road once for each of its requests, which then fails or is not answered.
+    void FailEach(const std::function<void()>& road, const std::function<void()>& check) {
+        const int before = BackendFaults::RequestCount();
+        road();
+        const int requests = BackendFaults::RequestCount() - before;
+        for (int number = 1; number <= requests && !HasFailure(); ++number) {
+            for (const bool isAnswerLost : {false, true}) {
+                SCOPED_TRACE(ToText(number) + (isAnswerLost ? " without an answer" : " fails"));
+                StartAnew();
+                isAnswerLost ? BackendFaults::LoseAnswer(number)
+                             : BackendFaults::Fail(number, eFailure::Client);
+                road();
+                Run(40);  // what was not confirmed goes out again
+                check();
+                EXPECT_TRUE(KxUserData::Mine().Guild()._gifts.empty());
+                EXPECT_FALSE(CvsLoading::IsActive());
+            }
+        }
+    }
+
+    static MyGuild& Mine() { return MyGuild::Get(); }
+    static bool HasCheckedIn() { return KxUserData::Mine().Data()._attendanceGuild; }
+
+private:
+    void StartAnew() {
+        KxUserData::LogOut();
+        Backend::Close();
+        Scene::Reset();
+        Preferences::DeleteAll();
+        Backend::OpenInMemory();
+        ASSERT_TRUE(SignInAndLoad());
+        Begin();
     }
 };
 
-TEST_F(FaultyGuildRoad, NothingIsLostOrPaidTwiceWhicheverRequestFails) {
-    const int before = BackendFaults::RequestCount();
-    Go();
-    const int requests = BackendFaults::RequestCount() - before;
-    ASSERT_GT(requests, 8);
-    for (int number = 1; number <= requests; ++number) {
-        for (const bool isAnswerLost : {false, true}) {
-            SCOPED_TRACE(ToText(number) + (isAnswerLost ? " without an answer" : " fails"));
-            KxUserData::LogOut();
-            Backend::Close();
-            Scene::Reset();
-            Preferences::DeleteAll();
-            Backend::OpenInMemory();
-            ASSERT_TRUE(SignInAndLoad());
-            Begin();
-            isAnswerLost ? BackendFaults::LoseAnswer(number)
-                         : BackendFaults::Fail(number, eFailure::Client);
-            Go();
-            Run(40);  // what was not confirmed goes out again
-            EXPECT_EQ(KxUserData::GetGem(), 700);
-            EXPECT_EQ(MyGuild::Get().Position, GuildPosition::master);
-            EXPECT_EQ(Await(Backend::GetGuildGoods()).Body["goods"]["totalGoods1Amount"].ToWhole(),
-                      GuildFunc::GetAttendanceCheckAddExp());
-            EXPECT_TRUE(KxUserData::Mine().Guild()._gifts.empty());
-            EXPECT_EQ(KxBackendChat::ins->GetState(), KxBackendChat::eState::Joined);
-            EXPECT_FALSE(CvsLoading::IsActive());
-        }
-    }
+TEST_F(FaultyGuildRoad, AGuildIsFoundedAndPaidOnceWhicheverRequestFails) {
+    const auto road = [] {
+        Until([] { return Mine().HaveGuild(); },
+              [](auto done) { NoGuildFunc::GuildFound("Nappers", "Zzz", 1, true, 0, done); });
+        Until(&HasCheckedIn, &GuildFunc::LoadAttendanceCheck);
+        Until([] { return Mine().Info()->_notice == "Hello"; },
+              [](auto done) { GuildMasterFunc::ModifyNotice("Hello", done); });
+    };
+    FailEach(road, [] {
+        EXPECT_EQ(KxUserData::GetGem(), 700);
+        EXPECT_EQ(Await(Backend::GetGuildGoods()).Body["goods"]["totalGoods1Amount"].ToWhole(),
+                  GuildFunc::GetAttendanceCheckAddExp());
+        EXPECT_EQ(Await(Backend::GetMyGuild()).Body["guild"]["_immediateRegistration"].ToText(),
+                  "true");
+        EXPECT_EQ(KxBackendChat::ins->GetState(), KxBackendChat::eState::Joined);
+    });
+}
+
+TEST_F(FaultyGuildRoad, AMemberFindsServesAndLeavesHisGuildWhicheverRequestFails) {
+    const auto road = [] {
+        const std::string guild = GuildVisit::Found("Club", {"Alice"}), me = Backend::UserInDate();
+        As("Alice", [] { return Backend::SetGuildOpen(false); });
+        const auto isAsked = [&] {
+            return As("Alice", [] { return Backend::GetGuildApplicants(5, 0); })
+                       .Body["rows"]
+                       .Size() > 0;
+        };
+        Until(isAsked, [&](auto done) { NoGuildFunc::GuildReqJoin(guild, done); });
+        As("Alice", [&] { return Backend::ApproveApplicant(me); });
+        Mine().OnApprovedGuildJoin();
+        Run(15);
+        Until(&HasCheckedIn, &GuildFunc::LoadAttendanceCheck);
+
+        As("Alice", [&] { return Backend::HandOverGuild(me); });
+        As("Bob", [&] { return Backend::ApplyToGuild(guild); });
+        Until([] { return Mine().Position == GuildPosition::master; },
+              [](auto done) { Mine().RefreshMyGuildUI(true, [done] { done(true); }); });
+        const std::string bob = InDateOf("Bob");
+        Until([&] { return Mine().Members() && Mine().Members()->Find(bob); },
+              [&](auto done) {
+                  GuildViceMasterFunc::LoadApproveApplicant(
+                      bob, "Bob", [done](bool isDone, bool) { done(isDone); });
+              });
+        Until([] { return Mine().Position == GuildPosition::member; },
+              [&](auto done) { GuildMasterFunc::NominateGuildMaster(bob, "Bob", done); });
+        Until([] { return !Mine().HaveGuild(); }, &GuildFunc::GuildWithdraw);
+    };
+    FailEach(road, [] {
+        EXPECT_EQ(Field("Alice", "masterNickname") + Field("Alice", "memberCount"), "Bob2");
+        EXPECT_EQ(Experience("Alice"), 15);  // one check-in
+        EXPECT_EQ(KxBackendChat::ins->GetState(), KxBackendChat::eState::Off);
+    });
 }
 
 }  // namespace

@@ -52,11 +52,23 @@ std::map<std::string, Backend::Account>& Accounts() {
     return accounts;
 }
 
-JsonValue AskOpenly(const char* request, const std::string& token, JsonValue arguments) {
+// Sends what a developer's switch for our own requests is not meant for.
+Backend::Request SendAside(const std::function<Backend::Request()>& ask) {
+    Backend::ClientState& client = Backend::Client();
+    const int count = client.RequestCount;
+    const auto faults = std::exchange(client.Faults, {});
+    const Backend::Request request = ask();
+    client.RequestCount = count;
+    client.Faults = faults;
+    return request;
+}
+
+JsonValue AskOpenly(const char* request, const std::string& token, const JsonValue& arguments) {
     JsonValue body;
     const auto keep = [&](JsonValue& answer) { body = answer; };
-    const BackendReply reply =
-        Script::Await(Backend::Dispatch({request, token, std::move(arguments)}, keep, true));
+    const BackendReply reply = Script::Await(SendAside([&] {
+        return Backend::Dispatch({request, token, arguments}, keep, true);
+    }));
     if (!reply.IsSuccess()) throw DataError(Format("{0}: {1}", request, reply.Message));
     return body;
 }
@@ -107,7 +119,7 @@ BackendReply As(const std::string& name, const std::function<Backend::Request()>
     const Backend::Account account = AccountOf(name);
     Backend::Account& signedIn = Backend::Client().SignedIn;
     const Backend::Account mine = std::exchange(signedIn, account);
-    const Backend::Request request = ask();
+    const Backend::Request request = SendAside(ask);
     signedIn = mine;
     return Script::Await(request);
 }

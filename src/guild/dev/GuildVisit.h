@@ -12,6 +12,7 @@
 namespace game::GuildVisit {
 
 // What `ask` sends is asked by the player of this name, who is made at his first use.
+// `BackendFaults` neither counts nor spoils it.
 BackendReply As(const std::string& name, const std::function<Backend::Request()>& ask);
 std::string InDateOf(const std::string& name);
 void Say(const std::string& name, const std::string& text);  // in his guild's chat
