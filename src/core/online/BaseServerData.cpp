@@ -7,7 +7,7 @@ namespace game {
 
 BaseServerData::BaseServerData(int refreshSecond)
     : _refreshSecond(refreshSecond == UsualPeriod
-                         ? KxSpecData::GetOptionInt("server_data_refresh_sec")
+                         ? KxSpecData::GetOptionInt("server_data_refresh_sec", 60)
                          : refreshSecond) {
     ResetTimer();
 }

@@ -12,21 +12,8 @@ std::string OtherUserServerData::LevelToString() const {
     return ToLocalizedStringFormat("level_desc", _heroLv);
 }
 
-void UserRuntimeData::GetOtherUserData(const std::string& nickname, const std::string& inDate,
-                                       Answer answer) {
-    if (inDate.empty()) return answer(nullptr);
-    static Ref<UserRuntimeData> cache;
-    if (!cache) cache = &GameObject::Create("OtherUsers").GetOrAddComponent<UserRuntimeData>();
-    Known& known = cache->_userDataDic[inDate];
-    if (known.Data && !known.Data->IsRefresh()) {
-        known.Data->_nickName = nickname;
-        return answer(&*known.Data);
-    }
-    known.Waiting.push_back(std::move(answer));
-    if (known.Waiting.size() == 1) cache->StartRoutine(cache->Read(nickname, inDate));
-}
-
-static std::optional<OtherUserServerData> ReadPublicRow(const JsonValue& row) {
+static std::optional<OtherUserServerData> ReadPublicRow(const BackendReply& reply) {
+    const JsonValue& row = reply.Body["rows"][std::size_t{0}];
     for (const char* column : {"heroLv", "offlineTime", "equipCostumeId"}) {
         if (row[column].ToText().empty()) return std::nullopt;
     }
@@ -41,15 +28,20 @@ static std::optional<OtherUserServerData> ReadPublicRow(const JsonValue& row) {
     return user;
 }
 
-Routine UserRuntimeData::Read(std::string nickname, std::string inDate) {
-    const BackendReply reply = co_await Backend::GetRowsOf("UserData", inDate);
-    std::optional<OtherUserServerData> user = ReadPublicRow(reply.Body["rows"][std::size_t{0}]);
-    if (user) {
-        user->_nickName = nickname;
-        user->_inDate = inDate;
-    }
-    const Known asked = std::exchange(_userDataDic[inDate], Known{user, {}});
-    for (const Answer& answer : asked.Waiting) answer(user ? &*user : nullptr);
+void UserRuntimeData::GetOtherUserData(const std::string& nickname, const std::string& inDate,
+                                       Answer answer) {
+    if (inDate.empty()) return answer(nullptr);
+    static Ref<UserRuntimeData> cache;
+    if (!cache) cache = &GameObject::Create("OtherUsers").GetOrAddComponent<UserRuntimeData>();
+    const auto ask = [inDate] { return Backend::GetRowsOf("UserData", inDate); };
+    auto& user = cache->_userDataDic.try_emplace(inDate, ask, &ReadPublicRow).first->second;
+    user.Load(false, [&user, nickname, inDate, answer](const OtherUserServerData* data) {
+        if (data) {
+            user.Get()->_nickName = nickname;
+            user.Get()->_inDate = inDate;
+        }
+        answer(data);
+    });
 }
 
 }  // namespace game

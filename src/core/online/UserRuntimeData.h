@@ -2,17 +2,15 @@
 
 #include <functional>
 #include <map>
-#include <optional>
 #include <string>
-#include <vector>
 
 #include "Prelude.h"
-#include "core/online/BaseServerData.h"
+#include "core/online/ServerCopy.h"
 
 namespace game {
 
 // What anybody may know of another player.
-struct OtherUserServerData : BaseServerData {
+struct OtherUserServerData {
     std::string _nickName;
     std::string _inDate;
     int _heroLv = 0;
@@ -36,14 +34,8 @@ public:
                                  Answer answer);
 
 private:
-    struct Known {
-        std::optional<OtherUserServerData> Data;
-        std::vector<Answer> Waiting;
-    };
-
-    Routine Read(std::string nickname, std::string inDate);
-
-    std::map<std::string, Known> _userDataDic;  // by in-date, since a nickname can change hands
+    // By in-date, since a nickname can change hands.
+    std::map<std::string, ServerCopy<OtherUserServerData>> _userDataDic;
 };
 
 }  // namespace game

@@ -159,6 +159,7 @@ Routine MyGuild::Refresh() {
         GetMyGuildMemberInfo(isForce, [members](const auto*) { members.Deliver(true); });
         co_await goods;
         co_await members;
+        TitleUserData::RegisterSelfGoodsExp();
         Redraw();
         for (const auto& onDone : asked) {
             if (onDone) Guard(onDone);

@@ -8,6 +8,7 @@
 #include "core/text/Extensions.h"
 #include "engine/base/Secrets.h"
 #include "engine/dev/Script.h"
+#include "game/dev/Showcase.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
 #include "playerdata/GuildUserData.h"
@@ -180,6 +181,7 @@ static void ReadOwnGuild() {
     bool isRead = false;
     MyGuild::Get().Init([&] { isRead = true; });
     Script::AwaitAnswer([&] { return isRead; });
+    Script::RunFrame();  // in which the screens follow
 }
 
 void Leave() {
@@ -245,5 +247,8 @@ static void JoinAs(const Commands::Words& words) {
 [[maybe_unused]] static const bool hasGuild =
     Commands::Add("guild POSITION", "makes us a member, viceMaster or master among others",
                   &Script::Command<&JoinAs>);
+
+[[maybe_unused]] static const bool isRefreshMeasured =
+    Showcase::Measure("guild_refresh_ms", "PopupGuild/member", &ReadOwnGuild);
 
 }  // namespace game::GuildVisit
