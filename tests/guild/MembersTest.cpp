@@ -31,6 +31,12 @@ TEST_F(GuildClientTest, EachSeesWhatTheOthersDo) {
     EXPECT_EQ(LastLine(), sly);
     EXPECT_TRUE(KxBackendChat::ins->GetLines().back()._isOwner);
 
+    Await(Backend::ChangeNickname("Drowsy"));
+    KxEventHandler::CallNickNameRefresh("Drowsy");
+    Run(2);
+    EXPECT_TRUE(KxBackendChat::ins->IsInUser("Drowsy"));
+    EXPECT_EQ(KxBackendChat::ins->GetInUserCount(), 1);
+
     const int experience = GuildFunc::GetAttendanceCheckAddExp();
     EXPECT_TRUE(Do([](auto done) { GuildFunc::LoadAttendanceCheck(done); }));
     EXPECT_FALSE(Do([](auto done) { GuildFunc::LoadAttendanceCheck(done); }));

@@ -85,7 +85,8 @@ void KxBackendChat::GuildJoinChannel() {
 }
 
 void KxBackendChat::Dispose() {
-    if (_chatClient && _channel) _chatClient->LeaveGuildChannel();
+    if (!_chatClient) return;
+    if (_channel) _chatClient->LeaveGuildChannel();
     _chatClient.reset();
     _channel.reset();
     _lines.clear();
