@@ -97,7 +97,7 @@ std::string GuildInfo::GetJoinConditionLevelToString() const {
 }
 
 Color GuildInfo::GetJoinConditionColor() const {
-    return _joinConditionLevel == 0 ? HexToColor("#545454") : White;
+    return _joinConditionLevel == 0 ? HexToColor("#9AA0CC") : White;
 }
 
 }  // namespace game

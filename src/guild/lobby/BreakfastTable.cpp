@@ -47,6 +47,7 @@ void BreakfastTable::Show(const GuildMembers& members) {
                                                              : 2;
     };
     std::ranges::stable_sort(guests, {}, rank);
+    _goCompany->SetActive(guests.size() == 1);
     for (std::size_t i = 0; i < _seats.size(); ++i)
         _seats[_seats.size() - 1 - i]->Show(i < guests.size() ? guests[i] : nullptr);
 }

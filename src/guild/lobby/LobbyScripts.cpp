@@ -24,6 +24,11 @@ bool AddVisitorState(const char* name, Taps taps = {}) {
     });
 }
 
+void Chat(const std::string& text) {
+    Finger::Type("_inpChat", text);
+    Finger::Tap("btnGuildSend");
+}
+
 bool AddMemberState(const char* name, GuildPosition position, Taps taps = {}) {
     return Showcase::Add(name, {.Day = 30}, [=] {
         GuildVisit::Join(position);
@@ -41,7 +46,14 @@ void FoundGuild() {
 [[maybe_unused]] const bool areRoomsShown =
     Showcase::Add("PopupGuild/nobody-near", [] { OpenGuild(); }) &&
     AddVisitorState("PopupGuild/found-list") && Showcase::Add("PopupGuild/founding", &FoundGuild) &&
-    AddMemberState("PopupGuild/member", GuildPosition::member) &&
+    Showcase::Add("PopupGuild/member", {.Day = 30},
+                  [] {
+                      GuildVisit::Join();
+                      OpenGuild();
+                      Chat("Count me in. I have a new dagger, too.");
+                      GuildVisit::Say("Toastworthy", "<color=red>Breakfast</color> first.");
+                      Finger::Wait(2);
+                  }) &&
     AddMemberState("PopupGuild/stamped", GuildPosition::viceMaster, {"btnDailyStamp"}) &&
     AddMemberState("PopupGuild/info", GuildPosition::master, {"tabGuildInfo"}) &&
     Showcase::Add("PopupGuild/own-new-guild",
