@@ -13,6 +13,7 @@ namespace {
 using Taps = std::vector<std::string>;
 
 void OpenGuild(const Taps& taps = {}) {
+    Showcase::Ready();
     Showcase::Open(ePopup::PopupGuild);
     for (const std::string& target : taps) Finger::Tap(target);
 }
@@ -64,7 +65,8 @@ void FoundGuild() {
     AddVisitorState("RootGuildInfo/of-another", {"CellGuildJoinInfo"}) &&
     AddMemberState("RootGuildChatNotice", GuildPosition::master, {"btnGuildNoticeEdit"}) &&
     AddVisitorState("RootGuildEmblemSelect", {"tabGuildFound", "btnGuildEmblem"}) &&
-    Showcase::Measure("guild_open_ms", "PopupGuild/member,PopupGuild/found-list");
+    Showcase::Measure("guild_open_ms", "PopupGuild/member") &&
+    Showcase::Measure("guild_chat_ms", "PopupGuild/member", [] { Chat("Good morning!"); });
 
 bool HasGuild() { return MyGuildData::Get().HaveGuild(); }
 
