@@ -49,6 +49,7 @@ private:
     void RefreshTimes();
     bool IsAtEnd() const { return !_scroll->HasMoreBelow(); }
     void ShowLatest() { _scroll->SetPosition({0, 0}); }
+    void GlideTo(const CellChat& latest);
 
     std::vector<Ref<CellChat>> _cells;  // the next to be used is `_next`
     std::size_t _next = 0;
@@ -118,9 +119,24 @@ void GuildChatUI::ShowLines() {
 
 void GuildChatUI::AddLine(const ChatData* line) {
     const bool follows = IsAtEnd() || line->_isOwner;
-    PutLine(*line).SlideIn();
+    CellChat& cell = PutLine(*line);
+    cell.SlideIn();
     ShowState();
-    follows ? ShowLatest() : _goNewLines->SetActive(true);
+    follows ? GlideTo(cell) : _goNewLines->SetActive(true);
+}
+
+void GuildChatUI::GlideTo(const CellChat& latest) {
+    constexpr double Seconds = 0.2;
+    const auto heightOf = [](const GameObject& object) {
+        return object.GetComponent<Rect>()->Size().Y;
+    };
+    ShowLatest();
+    _scroll->GetGameObject().GetComponent<Rect>()->RebuildNow();
+    const float range = heightOf(*_lines) - heightOf(_scroll->GetGameObject());
+    if (range <= 0) return;
+    const float way = std::min(heightOf(latest.GetGameObject()) / range, 1.0F);
+    const auto glide = [this](double left) { _scroll->SetPosition({0, static_cast<float>(left)}); };
+    Tween::Start(this).Animate(way, 0, Seconds, glide, eEase::OutQuad).RealTime();
 }
 
 CellChat& GuildChatUI::PutLine(const ChatData& line) {

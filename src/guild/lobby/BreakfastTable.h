@@ -32,7 +32,7 @@ public:
     void Show(const GuildMembers& members);
 
 private:
-    FIELD(Ref<GameObject>, _goCompany);  // nobody has breakfast alone
+    FIELD(Ref<GameObject>, _goCompany);          // nobody has breakfast alone
     FIELD(std::vector<Ref<GuildSeat>>, _seats);  // from the back to the front, which is the middle
 };
 

@@ -8,6 +8,7 @@ namespace game {
 COMPONENT(DailyStamp);
 
 constexpr float StamperRest = 96;  // how high it hangs before it comes down
+constexpr float MarkAt = -64;      // where it leaves its mark
 constexpr double FallSeconds = 0.22, PressSeconds = 0.12, RiseSeconds = 0.25;
 
 void DailyStamp::OnEnable() {
@@ -40,7 +41,7 @@ void DailyStamp::PlayStamp() {
     GameObject& stamper = _imgStamper->GetGameObject();
     GameObject& mark = _imgStamp->GetGameObject();
     stamper.SetActive(true);
-    stamper.Position = {0, StamperRest, 0};
+    stamper.Position = {MarkAt, StamperRest, 0};
     const auto press = [this, &mark] {
         _btnAttendanceCheck->GetGameObject().SetActive(false);
         _goStamped->SetActive(true);
