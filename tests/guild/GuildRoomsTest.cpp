@@ -69,7 +69,7 @@ TEST_F(GuildRoomsTest, FindsAGuildByNameAndJoinsIt) {
     ASSERT_TRUE(Finger::WaitUntil([] { return Guild() != nullptr; }));
     EXPECT_EQ(Guild()->_guildName, "Crumpets");
     EXPECT_EQ(Finger::TopPopup(), ePopup::PopupGuild);
-    EXPECT_TRUE(Finger::CanTap("btnDailyStamp"));
+    EXPECT_TRUE(Finger::WaitUntil([] { return Finger::CanTap("btnDailyStamp"); }));
 }
 
 TEST_F(GuildRoomsTest, JoinsAnyOpenGuild) {
@@ -103,7 +103,7 @@ TEST_F(GuildRoomsTest, FoundsAGuildWithItsTerms) {
     EXPECT_EQ(Guild()->_joinConditionLevel, 500);
     EXPECT_FALSE(Guild()->_immediateRegistration);
     EXPECT_EQ(KxUserData::GetGem(), 700);
-    EXPECT_TRUE(Finger::CanTap("btnDailyStamp"));
+    EXPECT_TRUE(Finger::WaitUntil([] { return Finger::CanTap("btnDailyStamp"); }));
 }
 
 TEST_F(GuildRoomsTest, ChecksInOnceADayEvenIfTheAnswerIsLost) {
