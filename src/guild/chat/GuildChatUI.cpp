@@ -153,7 +153,7 @@ void GuildChatUI::ShowState() {
     using enum KxBackendChat::eState;
     const KxBackendChat::eState state = KxBackendChat::ins->GetState();
     const bool isJoined = state == Joined;
-    _inpChat->Interactable = _btnSend->Interactable = isJoined;
+    _inpChat->Interactable = _btnSend->LooksEnabled = isJoined;
     _goEmpty->SetActive(KxBackendChat::ins->GetLines().empty());
     _txtEmpty->Key = isJoined              ? "guild_chat_empty"
                      : state == Connecting ? "guild_chat_connecting"
@@ -168,7 +168,7 @@ void GuildChatUI::RefreshTimes() {
 }
 
 void GuildChatUI::OnClickSendMessage() {
-    if (!KxBackendChat::ins->SendGuildMessage(_inpChat->Value)) return;
+    if (!KxBackendChat::ins->SendGuildMessage(std::string(Trim(*_inpChat->Value)))) return;
     _inpChat->Value = "";
 }
 

@@ -6,6 +6,7 @@
 #include "guild/client/MyGuild.h"
 #include "guild/client/RandomDataController.h"
 #include "guild/lobby/RootGuildInfo.h"
+#include "modes/arenas/ArenaPopup.h"
 #include "playerdata/ProfileUserData.h"
 
 namespace game {
@@ -86,7 +87,9 @@ void GuildJoinUI::OnClickRefreshJoinGuildList() {
     StartRoutine(LoadList());
 }
 
+// Guilds are picked for the player's group of countries.
 Routine GuildJoinUI::LoadList() {
+    co_await ArenaPopup::WaitForCountry();
     std::vector<GuildInfo> guilds = co_await PickGuilds();
     _hasList = true;
     _scrollView->Show(std::move(guilds));

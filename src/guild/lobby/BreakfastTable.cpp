@@ -1,6 +1,7 @@
 #include "guild/lobby/BreakfastTable.h"
 
 #include "backend/Backend.h"
+#include "engine/base/Random.h"
 #include "guild/client/KxBackendChat.h"
 #include "playerdata/ProfileUserData.h"
 #include "tables/collection/CostumeTables.h"
@@ -35,7 +36,9 @@ void GuildSeat::Wear(int profileIcon) {
     const CostumeSpecData* costume = KxSpecData::GetCostume(profileIcon);
     const auto look = KxRes::GetUICostumeData(costume ? costume->costume_id : 0);
     if (look) _figure->ModelName = look->Figure;
+    if (GetGameObject().IsActiveSelf()) return;
     GetGameObject().SetActive(true);
+    _figure->Seek(Random::Looks().Range(0.0F, 1.5F));  // so that they do not blink as one
 }
 
 void BreakfastTable::Show(const GuildMembers& members) {

@@ -14,6 +14,8 @@ public:
     DESCRIBE(GuildLobbyUI);
 
 private:
+    static constexpr int ChatTab = 0;
+
     FIELD(Ref<BreakfastTable>, _table);
     FIELD(Ref<GameObject>, _goGuildBuffPackButton);
     FIELD(Ref<GuildEmblemUI>, _emblemUI);
@@ -31,6 +33,7 @@ private:
         if (KxBackendChat::ins) {
             KxBackendChat::ins->CallPlayers.Add(this, &GuildLobbyUI::ShowOnline, eSpan::Enabled);
             KxBackendChat::ins->CallReset.Add(this, &GuildLobbyUI::ShowOnline, eSpan::Enabled);
+            KxBackendChat::ins->CallNewLine.Add(this, &GuildLobbyUI::LightChat, eSpan::Enabled);
         }
         RefreshUI();
     }
@@ -47,6 +50,10 @@ private:
                                 goods ? guild->GetCurrentExp(goods->Experience.Total) : 0,
                                 guild->GetNextExp());
         ShowOnline();
+    }
+
+    void LightChat(const ChatData*) {
+        if (_tab->Selected() != ChatTab) KxNoti::SetNoti("btn_guild/tab_chat");
     }
 
     void ShowOnline() {

@@ -1,5 +1,8 @@
+#include "backend/Guilds.h"
+#include "engine/dev/Script.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
 #include "guild/dev/GuildVisit.h"
 #include "guild/join/RootGuildEmblemSelect.h"
@@ -37,6 +40,10 @@ bool AddMemberState(const char* name, GuildPosition position, Taps taps = {}) {
     });
 }
 
+constexpr char LongNotice[] =
+    "The henhouse opens on Monday at five. Whoever has a ticket left brings it, whoever has none "
+    "brings toast. New here? Say good morning, get your stamp, and take any free chair.";
+
 void FoundGuild() {
     Showcase::Give("gem", 5000);
     OpenGuild({"tabGuildFound"});
@@ -61,6 +68,25 @@ void FoundGuild() {
                   [] {
                       FoundGuild();
                       Finger::Tap("btnGuildFound");
+                  }) &&
+    Showcase::Add(
+        "PopupGuild/reading-older-lines", {.Day = 30},
+        [] {
+            GuildVisit::Join(GuildPosition::master);
+            Script::Await(Backend::ModifyGuild(JsonValue::Object({{"notice", LongNotice}})));
+            OpenGuild();
+            MyGuild::Get().RefreshMyGuildUI(true);
+            Finger::Wait(0.3);
+            const GameObject& popup = KxUi::GetOpenPopup(ePopup::PopupGuild)->GetGameObject();
+            popup.GetComponentsInChildren<ScrollArea>().front()->SetPosition({0, 1});
+            GuildVisit::Say("Marmalade", "Who is in for the Rolling Hen?");
+            Finger::Wait(2);
+        }) &&
+    Showcase::Add("PopupGuild/chat-out-of-reach", {.Day = 30},
+                  [] {
+                      GuildVisit::Join();
+                      OpenGuild();
+                      KxBackendChat::ins->Dispose();
                   }) &&
     AddVisitorState("RootGuildInfo/of-another", {"CellGuildJoinInfo"}) &&
     AddMemberState("RootGuildChatNotice", GuildPosition::master, {"btnGuildNoticeEdit"}) &&
