@@ -111,7 +111,7 @@ void KxGame::NeedHit() {
 void KxGame::TutorialCheck(eTutorialCondition condition, int value) {
     const RowList<TutorialDialogueSpecData>& rows = KxSpecData::GetTutorials(condition);
     const auto first = std::ranges::find_if(rows, [&](const TutorialDialogueSpecData* row) {
-        return row->trigger_value == value && TutorialDialogue::CanTell(row->dialogue_id) &&
+        return row->trigger_value == value &&
                !Holds(KxUserData::GetTutorialClearList(), row->dialogue_id);
     });
     if (first == rows.end() || !_tutorialUI) return;

@@ -65,9 +65,7 @@ void AskRetryOrQuit(const std::function<void()>& retry) {
 
 Routine Open(Commands::Words words) {
     co_await Shortcuts::EnsureGame();
-    const ePopup kind = KxUi::KindCalled(words[0]);
-    if (!HasScreen(kind)) throw DataError("no popup is called " + words[0]);
-    KxUi::OpenFromHud(kind);
+    KxUi::OpenFromHud(KxUi::KindCalled(words[0]));
     co_await NextFrame();
 }
 
@@ -115,17 +113,9 @@ Popup& PopupManager::Create(ePopup kind) {
     return popup;
 }
 
-void KxUi::ShowToBeLater() { ShowAlert(ToLocalizedString("to_be_later")); }
-
-bool KxUi::RequireScreen(ePopup kind) {
-    if (HasScreen(kind)) return true;
-    ShowToBeLater();
-    return false;
-}
-
 Popup* KxUi::OpenPopup(ePopup kind) {
     PopupManager* manager = PopupManager::ins.Get();
-    if (!manager || !manager->IsActiveAndEnabled() || !RequireScreen(kind)) return nullptr;
+    if (!manager || !manager->IsActiveAndEnabled()) return nullptr;
     Popup* popup = manager->Find(kind);
     if (popup && popup->IsPlayingCloseTween()) {
         popup->SetActiveCanvas(false);  // one showing ends before the next begins
@@ -170,7 +160,7 @@ void KxUi::OpenPopup(ePopup kind, const std::function<void(Popup&)>& onOpen) {
 
 Popup* KxUi::GetPopup(ePopup kind) {
     PopupManager* manager = PopupManager::ins.Get();
-    if (!manager || !HasScreen(kind)) return nullptr;
+    if (!manager) return nullptr;
     if (Popup* popup = manager->Find(kind)) return popup;
     Popup& popup = manager->Create(kind);
     popup.OnEnablePopup();

@@ -15,14 +15,10 @@
 // power-saving screen, 85 adverts, 90 the loading overlay with its toasts.
 namespace game::KxUi {
 
-// Whether the game has this screen; if not, the player is told that it opens later.
-bool RequireScreen(ePopup kind);
-void ShowToBeLater();  // the same words, for a locked page of a screen
-
-// Shows the popup above all others. Null for a screen that the game lacks (see `RequireScreen`).
+// Shows the popup above all others.
 Popup* OpenPopup(ePopup kind);
 void OpenPopup(ePopup kind, const std::function<void(Popup&)>& onOpen);
-// The popup of a kind, made hidden if there is none yet. Null for a screen that the game lacks.
+// The popup of a kind, made hidden if there is none yet.
 Popup* GetPopup(ePopup kind);
 Popup* GetOpenPopup(ePopup kind);  // null unless it is on the stack
 
@@ -76,8 +72,7 @@ void AllClosePopup();
 
 // For all that opens by itself. Its turn comes on the stage, when no popup, dialogue, menu or
 // reward shows; then it is opened as from the HUD, or by `open`, which may also find it needless by
-// now. A kind waits once, with its newest `open`. One that the game lacks is passed over in
-// silence.
+// now. A kind waits once, with its newest `open`.
 void ReservePopup(ePopup kind, std::function<void()> open = {});
 // The same at once, also above the player's own screens. Null while a dialogue or another such
 // popup shows.

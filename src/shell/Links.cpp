@@ -9,7 +9,7 @@
 namespace game::Links {
 
 void Open(const std::string& link) {
-    if (!Device::OpenLink(link)) KxUi::ShowToBeLater();
+    if (!Device::OpenLink(link)) KxUi::ShowAlert(ToLocalizedString("to_be_later"));
 }
 
 void OpenStorePage() { Open("market://details?id=" + Device::PackageId()); }

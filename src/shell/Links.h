@@ -4,7 +4,7 @@
 
 namespace game::Links {
 
-// A link that this build was not given is locked like a missing screen.
+// The player is told that a link which this build was not given opens later.
 void Open(const std::string& link);
 void OpenStorePage();
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/data/Enum.h"
-#include "engine/ui/Templates.h"
 
 namespace game {
 
@@ -31,8 +30,5 @@ ENUM(ePopup, PopupSummon, PopupSummonReward, PopupEquipment, PopupEquipmentLevel
      PopupTicketHero, PopupCardTranscend, PopupCardTranscendUpgrade, Popup2DayPackage,
      PopupCardTranscendDisassemble, PopupTranscendDungeonUpgrade, PopupTranscendDungeonSelect,
      PopupTranscendDungeonRanking, PopupTranscendDungeonQuest, PopupTranscendDungeonPackage);
-
-// Whether the game has this screen. Nothing leads to one that it lacks.
-inline bool HasScreen(ePopup popup) { return engine::Templates::Has(engine::ToName(popup)); }
 
 }  // namespace game

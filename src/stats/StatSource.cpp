@@ -14,6 +14,8 @@ bool StatSource::Register(eStatSource place, Factory factory) {
     return true;
 }
 
+bool StatSource::IsKnown(eStatSource place) { return factories[static_cast<int>(place)]; }
+
 std::unique_ptr<StatSource> StatSource::Create(eStatSource place) {
     const Factory factory = factories[static_cast<int>(place)];
     return factory ? factory() : std::make_unique<StatSource>();

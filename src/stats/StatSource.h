@@ -14,27 +14,8 @@ class UserDataEntity;
 struct WingLevelSpecData;
 
 // In the order in which the blocks are summed.
-enum class eStatSource {
-    Equipment,
-    Training,
-    Awakening,
-    Card,
-    Collection,
-    Buff,
-    Mastery,
-    Skill,
-    Clover,
-    Wing,
-    Altar,
-    Costume,
-    Pvp,
-    RuneBuff,
-    Title,
-    Pet,
-    EventBuff,
-    TranscendDungeon,
-    Count
-};
+ENUM(eStatSource, Equipment, Training, Awakening, Card, Collection, Buff, Mastery, Skill, Clover,
+     Wing, Altar, Costume, Pvp, RuneBuff, Title, Pet, EventBuff, TranscendDungeon, Count);
 
 // Turns one way of growing into a block of stats for one hero, anew whenever its refresh event is
 // raised. This base computes nothing: it holds the block into which buffs are written. A source is
@@ -45,6 +26,7 @@ class StatSource : public Object {
 public:
     using Factory = std::unique_ptr<StatSource> (*)();
     static bool Register(eStatSource place, Factory factory);
+    static bool IsKnown(eStatSource place);
     static std::unique_ptr<StatSource> Create(eStatSource place);
 
     // Follows the events from now on, and computes the block for the first time.

@@ -214,8 +214,7 @@ TEST_F(WingScreensTest, TheLinkOfAWingLeavesTheScreenOnlyWhileItsEventRuns) {
     EXPECT_FALSE(FollowEventLink(running + 1, "event_popup_shop"));
     EXPECT_EQ(Finger::TopPopup(), ePopup::PopupTraining);
     EXPECT_TRUE(FollowEventLink(running, "event_popup_shop"));
-    EXPECT_EQ(Finger::TopPopup(),
-              HasScreen(ePopup::PopupEvent) ? ePopup::PopupEvent : ePopup::None);
+    EXPECT_EQ(Finger::TopPopup(), ePopup::PopupEvent);
 }
 
 TEST_F(WingPowerCutTest, AnEssenceComesApartWholeOrNotAtAll) {

@@ -52,7 +52,7 @@ TEST_F(GuideTest, AMissionPaysOnceAndOnlyWhenItIsComplete) {
     EXPECT_EQ(TextOf("UIMission", "_txtProgress"), "0/3");
 }
 
-TEST_F(GuideTest, WhatCannotBeDoneIsPassedOverUnpaidAndTheBarEndsWithTheTable) {
+TEST_F(GuideTest, AMissionWithoutAConditionIsPassedOverUnpaidAndTheBarEndsWithTheTable) {
     SetMissions({{"None", "0", "0"}, {"monster_kill", "0", "0"}, {"None", "0", "0"}});
     Show();
     const auto gems = KxUserData::GetGem();
@@ -62,10 +62,6 @@ TEST_F(GuideTest, WhatCannotBeDoneIsPassedOverUnpaidAndTheBarEndsWithTheTable) {
     EXPECT_EQ(Level(), 4);
     EXPECT_EQ(KxUserData::GetGem(), gems + 10);
     EXPECT_FALSE(Reach::Find("btnMission"));
-
-    GuideMissionSpecData summon;
-    summon.condition_id = eMissionCondition::summon_card;
-    EXPECT_EQ(GuideRules::CanBeDone(summon), HasScreen(ePopup::PopupShop));
 }
 
 TEST_F(GuideTest, AWaitingRewardIsRecalledEveryMinute) {

@@ -31,7 +31,7 @@ TEST_F(HudTest, ButtonsAppearAndUnlockAsThePlayerGrows) {
     EXPECT_TRUE(Reach::Find("btnAuto"));
 }
 
-TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
+TEST_F(HudTest, EveryTabOpensItsScreen) {
     KxUserData::AddHeroLevel(99);
     Show(100);
     using enum ePopup;
@@ -41,14 +41,9 @@ TEST_F(HudTest, EveryTabOpensItsScreenOrSaysThatItIsToCome) {
                                       {"tab_equip", PopupEquipment},
                                       {"tab_card", PopupCard},
                                       {"tab_dungeon", PopupDungeon}}) {
-        Alerts.clear();
         ASSERT_TRUE(Tap(tab)) << tab;
         Run(0.5);
-        if (HasScreen(screen)) {
-            EXPECT_EQ(shellState.OpenPopups, std::vector{screen});
-        } else {
-            EXPECT_EQ(Alerts, Lines{ToLocalizedString("to_be_later")}) << tab;
-        }
+        EXPECT_EQ(shellState.OpenPopups, std::vector{screen});
     }
 }
 

@@ -108,10 +108,9 @@ TEST_F(KindsTest, AnEmptyListSaysSo) {
 
 constexpr auto ThreePages = R"(  box #Pages
   tabs pages=@Pages change=OnNumber
-    tab page=MissingPage path=shop/missing
+    tab page=OtherPage path=shop/locked type=btn_wing
     tab page=TestPage path=shop/test
-    tab page=OtherPage path=shop/other
-    tab page=OtherPage type=btn_wing)";
+    tab page=OtherPage path=shop/other)";
 
 TEST_F(KindsTest, APageIsMadeAtItsFirstShowingAndALockedTabTellsWhy) {
     Make<CommonTab>(ThreePages);
@@ -120,8 +119,6 @@ TEST_F(KindsTest, APageIsMadeAtItsFirstShowingAndALockedTabTellsWhy) {
     EXPECT_EQ(Host->GetGameObject().Find("Pages/OtherPage"), nullptr);
 
     Tap("tab[0]");
-    EXPECT_TRUE(WasTold("to_be_later"));
-    Tap("tab[3]");
     EXPECT_EQ(Alerts.size(), 1U);
     Tap("tab[2]");
     EXPECT_TRUE(Shows("Pages/OtherPage") && !Shows("Pages/TestPage"));
@@ -132,7 +129,7 @@ TEST_F(KindsTest, TheGuideChoosesTheOpenTabOnItsPathBeforeTheFirstIsChosen) {
     const auto& tabs = Make<CommonTab>(ThreePages);
     GuideStop::LeadThrough(Host->GetGameObject(), "shop/other/btn_buy");
     Run(0.1);
-    GuideStop::LeadThrough(Host->GetGameObject(), "shop/missing");
+    GuideStop::LeadThrough(Host->GetGameObject(), "shop/locked");
     EXPECT_EQ(tabs.Selected(), 2);
     EXPECT_EQ(Host->Heard, Numbers{2});
 }

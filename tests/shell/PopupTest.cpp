@@ -95,14 +95,6 @@ TEST_F(PopupTest, ReservedOnesWaitInOrderAndMayBeTheOneThatCloses) {
     EXPECT_EQ(KxUi::GetPopupCount(), 0);
 }
 
-TEST_F(PopupTest, MissingScreenIsLocked) {
-    KxUi::ReservePopup(None);
-    EXPECT_EQ(Alerts, Lines());
-    EXPECT_EQ(KxUi::OpenPopup(None), nullptr);
-    EXPECT_TRUE(WasTold("to_be_later"));
-    EXPECT_EQ(KxUi::GetPopupCount(), 0);
-}
-
 TEST_F(PopupTest, MessageIsAnsweredOnceOrNotAtAll) {
     const auto ask = [this] {
         KxUi::OpenPopup<game::PopupMessage>(PopupMessage)->Init("?", "y", "n", [this](bool isYes) {

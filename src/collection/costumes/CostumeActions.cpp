@@ -48,7 +48,7 @@ void GoToCostumeEvent(const CostumeSpecData& row) {
     const std::string& key = row.event_guide_key;
     if (!IsSoldByEvent(row)) return KxUi::ShowAlert(ToLocalizedString("impossible_purchase_item"));
     if (key == "event_popup_shop" || key == "event_popup_exchange") {
-        if (KxUi::RequireScreen(ePopup::PopupEvent)) FollowEventLink(row.event_id, key);
+        FollowEventLink(row.event_id, key);
         return;
     }
     if (key != "special_event_popup" && key != "special_event_shop") return;
@@ -57,7 +57,7 @@ void GoToCostumeEvent(const CostumeSpecData& row) {
     const ePopup page =
         key == "special_event_shop" ? ePopup::PopupTicketHeroShop : ePopup::PopupTicketHero;
     Popup* training = KxUi::GetOpenPopup(ePopup::PopupTraining);
-    if (!training || !KxUi::RequireScreen(page)) return;
+    if (!training) return;
     training->ClosePopup();
     KxUi::OpenFromHud(page);
 }

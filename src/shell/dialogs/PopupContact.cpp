@@ -28,8 +28,7 @@ private:
         const bool isKorea = (stored.empty() ? Utils::GetLocalCountry() : stored) == "KR";
         const std::string address =
             isKorea ? ServiceSettings::SupportMailKorea : ServiceSettings::SupportMailGlobal;
-        if (address.empty()) return KxUi::ShowToBeLater();
-        Links::Open(Links::MakeSupportMail(address, _list.at(topic)->Value));
+        Links::Open(address.empty() ? "" : Links::MakeSupportMail(address, _list.at(topic)->Value));
     }
 
     HANDLER(OnClickDeleteAccount) {

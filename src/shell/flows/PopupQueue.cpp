@@ -72,7 +72,7 @@ private:
 COMPONENT(PopupQueue);
 
 void KxUi::ReservePopup(ePopup kind, std::function<void()> open) {
-    if (!PopupQueue::ins || !HasScreen(kind)) return;
+    if (!PopupQueue::ins) return;
     auto& turns = PopupQueue::ins->Turns;
     const auto waiting = std::ranges::find(turns, kind, &PopupQueue::Turn::Kind);
     (waiting == turns.end() ? turns.emplace_back() : *waiting) = {kind, std::move(open)};

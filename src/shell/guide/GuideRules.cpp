@@ -7,7 +7,6 @@
 #include "core/text/Names.h"
 #include "engine/base/Text.h"
 #include "playerdata/progress/MissionUserData.h"
-#include "shell/guide/Pages.h"
 #include "stats/Stat.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/GrowthTables.h"
@@ -23,52 +22,44 @@ constexpr int MostSummonsShown = 9999;
 // How the player gets to what a condition asks for.
 struct Way {
     eMissionCondition Condition;
-    std::string_view Path;   // "{0}" is the mission's subject
-    std::string_view Needs;  // the template without which it cannot be done
+    std::string_view Path;  // "{0}" is the mission's subject
     ePopup Opens = ePopup::None;
 };
 
 constexpr Way Ways[] = {
-    {bossGo, "btn_boss", ""},
-    {swap_cnt, "btn_swap", ""},
-    {skill_use, "btn_skill_1", ""},
-    {auto_btn_click, "btn_auto", ""},
-    {skill_equip, "tab_skill/btn_skill_equip", "PopupSkill"},
-    {training, "tab_training/subtab_training/btn_training{0}", "PopupTraining",
-     ePopup::PopupTraining},
-    {masteryPointUse, "tab_training/subtab_mastery/cell_mastery1/btn_levelup", Pages::Mastery},
-    {crystal_level, "tab_training/subtab_awakening/btn_crystal{0}", Pages::Awakening},
-    {buy_wing, "tab_training/subtab_wing/tab_wing/btn_buy_1", Pages::Wing},
-    {eq_equip, "tab_equip/btn_equip", "PopupEquipment"},
-    {eq_level_up, "tab_equip/btn_eq_level_up", "PopupEquipment"},
-    {card_equip, "tab_card/cell_card/btn_card_equip/btn_card_slot", "PopupCard"},
-    {pvp_open, "btn_pvp/pvp_bnt_enter", "PopupPvpEnter"},
-    {shop_package_free, "tab_shop/subtab_package/pack_{0}", "PopupShop"},
-    {summon_altar, "", "PopupShop"},
-    {summon_equip, "tab_shop/subtab_summon/summon_equip", "PopupShop", ePopup::PopupShop},
-    {summon_card, "tab_shop/subtab_summon/summon_card", "PopupShop", ePopup::PopupShop},
-    {summon_skill, "tab_shop/subtab_summon/summon_skill", "PopupShop", ePopup::PopupShop},
-};
-
-constexpr std::pair<eMissionCondition, std::string_view> DungeonPaths[] = {
-    {dungeon_clear_1, "tab_dungeon/tab_1/subtab_dungeon_clear_1/btn_enter"},
-    {dungeon_clear_2, "tab_dungeon/tab_1/subtab_dungeon_clear_2/btn_enter"},
-    {dungeon_clear_3, "tab_dungeon/tab_1/subtab_dungeon_clear_3/btn_enter"},
-    {dungeon_clear_4, "tab_dungeon/tab_1/subtab_dungeon_clear_4/btn_enter"},
-    {dungeon_clear_5, "tab_dungeon/tab_3/subtab_dungeon_clear_5/btn_enter"},
-    {dungeon_tower_clear, "tab_dungeon/tab_3/subtab_dungeon_clear_5/btn_enter"},
-    {dungeon_equip_clear, "tab_dungeon/tab_1/subtab_dungeon_clear_3/btn_enter"},
+    {bossGo, "btn_boss"},
+    {swap_cnt, "btn_swap"},
+    {skill_use, "btn_skill_1"},
+    {auto_btn_click, "btn_auto"},
+    {skill_equip, "tab_skill/btn_skill_equip"},
+    {training, "tab_training/subtab_training/btn_training{0}", ePopup::PopupTraining},
+    {masteryPointUse, "tab_training/subtab_mastery/cell_mastery1/btn_levelup"},
+    {crystal_level, "tab_training/subtab_awakening/btn_crystal{0}"},
+    {buy_wing, "tab_training/subtab_wing/tab_wing/btn_buy_1"},
+    {eq_equip, "tab_equip/btn_equip"},
+    {eq_level_up, "tab_equip/btn_eq_level_up"},
+    {card_equip, "tab_card/cell_card/btn_card_equip/btn_card_slot"},
+    {pvp_open, "btn_pvp/pvp_bnt_enter"},
+    {shop_package_free, "tab_shop/subtab_package/pack_{0}"},
+    {summon_equip, "tab_shop/subtab_summon/summon_equip", ePopup::PopupShop},
+    {summon_card, "tab_shop/subtab_summon/summon_card", ePopup::PopupShop},
+    {summon_skill, "tab_shop/subtab_summon/summon_skill", ePopup::PopupShop},
+    {dungeon_clear_1, "tab_dungeon/tab_1/subtab_dungeon_clear_1/btn_enter", ePopup::PopupDungeon},
+    {dungeon_clear_2, "tab_dungeon/tab_1/subtab_dungeon_clear_2/btn_enter", ePopup::PopupDungeon},
+    {dungeon_clear_3, "tab_dungeon/tab_1/subtab_dungeon_clear_3/btn_enter", ePopup::PopupDungeon},
+    {dungeon_clear_4, "tab_dungeon/tab_1/subtab_dungeon_clear_4/btn_enter", ePopup::PopupDungeon},
+    {dungeon_clear_5, "tab_dungeon/tab_3/subtab_dungeon_clear_5/btn_enter", ePopup::PopupDungeon},
+    {dungeon_tower_clear, "tab_dungeon/tab_3/subtab_dungeon_clear_5/btn_enter",
+     ePopup::PopupDungeon},
+    {dungeon_equip_clear, "tab_dungeon/tab_1/subtab_dungeon_clear_3/btn_enter",
+     ePopup::PopupDungeon},
 };
 
 Way WayTo(const GuideMissionSpecData& mission) {
     for (const Way& way : Ways) {
         if (way.Condition == mission.condition_id) return way;
     }
-    for (const auto& [condition, path] : DungeonPaths) {
-        if (condition == mission.condition_id)
-            return {condition, path, "PopupDungeon", ePopup::PopupDungeon};
-    }
-    return {mission.condition_id, "", ""};
+    return {mission.condition_id, ""};
 }
 
 template <class Value>
@@ -85,11 +76,6 @@ std::string DescribeTraining(const std::string& key, const GuideMissionSpecData&
 }
 
 }  // namespace
-
-bool CanBeDone(const GuideMissionSpecData& mission) {
-    const std::string_view needs = WayTo(mission).Needs;
-    return mission.condition_id != None && (needs.empty() || Templates::Has(needs));
-}
 
 bool IsSummon(const GuideMissionSpecData& mission) {
     const eMissionCondition condition = mission.condition_id;

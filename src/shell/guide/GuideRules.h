@@ -11,9 +11,6 @@ struct GuideMissionSpecData;
 // What follows from a row of "GuideMission" alone.
 namespace GuideRules {
 
-// False for a mission without a condition, and for one that needs a screen which the game lacks.
-bool CanBeDone(const GuideMissionSpecData& mission);
-
 // Summons count beyond what is asked, and keep the rest for the next such mission.
 bool IsSummon(const GuideMissionSpecData& mission);
 

@@ -14,8 +14,6 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/KxUi.h"
-#include "shell/ePopup.h"
-#include "shell/guide/Pages.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -27,53 +25,7 @@ namespace {
 constexpr double SecondsBeforeLine = 0.1;
 constexpr double SecondsBeforeButton = 0.15;
 
-// The dialogues that are about a screen, with its template.
-constexpr std::pair<int, std::string_view> Subjects[] = {
-    {2, "PopupTraining"},
-    {6, "PopupSkill"},
-    {10, Pages::Mastery},
-    {12, "PopupQuest"},
-    {13, "PopupShop"},
-    {14, "PopupEquipment"},
-    {15, "PopupEquipment"},
-    {16, Pages::Mastery},
-    {17, "PopupAttendanceCheck"},
-    {18, "PopupDungeon"},
-    {19, Pages::Awakening},
-    {20, "PopupDungeon"},
-    {21, "PopupShop"},
-    {22, "PopupCard"},
-    {23, "PopupDungeon"},
-    {24, "PopupCollect"},
-    {25, "PopupDungeon"},
-    {26, "PopupDungeon"},
-    {27, "PopupClover"},
-    {28, "PopupSpin"},
-    {29, Pages::Wing},
-    {30, Pages::Wing},
-    {31, Pages::Costume},
-    {32, "PopupPreset"},
-    {33, "PopupGuild"},
-    {34, "PopupPvpEnter"},
-    {35, "PopupPet"},
-    {36, "PopupPet"},
-    {37, "PopupPvpPet"},
-    {38, "PopupSkillRune"},
-    {39, "PopupDiceOption"},
-    {40, "PopupAltarOfDeity"},
-    {41, "PopupDungeon"},
-    {42, "PopupTranscendDungeonSelect"},
-    {43, "PopupPass"},
-    {44, "PopupTicketHero"},
-};
-
 }  // namespace
-
-bool TutorialDialogue::CanTell(int dialogueId) {
-    return std::ranges::none_of(Subjects, [=](const auto& subject) {
-        return subject.first == dialogueId && !Templates::Has(subject.second);
-    });
-}
 
 void TutorialDialogue::Init(Lines lines) {
     if (lines.empty() || std::ranges::count(_waiting, lines) > 0) return;

@@ -25,9 +25,6 @@ public:
     void Init(Lines lines);
     bool IsShown() const { return !_waiting.empty(); }
 
-    // False for a dialogue about a screen that the game lacks: it waits, and is not marked as seen.
-    static bool CanTell(int dialogueId);
-
 private:
     FIELD(Ref<Typewriter>, _textPlayer);
     FIELD(Ref<Text>, _txt);

@@ -36,12 +36,12 @@ constexpr double PathSeconds = 15;
 constexpr double RewardPopupSeconds = 1.5;
 constexpr int FirstLevelWithoutShopHint = 50;
 
-// Moves the record on to the first mission that can be done, and tells whether it had to.
-bool PassOverImpossible() {
+// Moves the record on to the first mission with a condition, and tells whether it had to.
+bool PassOverEmpty() {
     int& level = KxUserData::GetMission()._missionLv;
     const int first = level;
     while (const GuideMissionSpecData* mission = KxSpecData::GetMission(level)) {
-        if (GuideRules::CanBeDone(*mission)) break;
+        if (mission->condition_id != eMissionCondition::None) break;
         ++level;
     }
     return level != first;
@@ -91,7 +91,7 @@ void UIMission::OnPublished() {
 void UIMission::OnStart() { SetMission(); }
 
 void UIMission::SetMission() {
-    if (PassOverImpossible()) KxEventHandler::CallMissionClear();  // buttons open by the level
+    if (PassOverEmpty()) KxEventHandler::CallMissionClear();  // buttons open by the level
     const int level = KxUserData::GetMission()._missionLv;
     _missionSpecData = KxSpecData::GetMission(level);
     GetGameObject().SetActive(_missionSpecData != nullptr);
@@ -179,7 +179,7 @@ void UIMission::ClearMission() {
     // What the reward sets off must not find the paid mission still in place.
     const GuideMissionSpecData& cleared = *std::exchange(_missionSpecData, nullptr);
     const int level = KxUserData::GetMission()._missionLv++;
-    PassOverImpossible();
+    PassOverEmpty();
     if (cleared.isReset == 1) TakeBackCounter(cleared);
     KxUserData::SaveData();
     ShowClaim(false);

@@ -130,7 +130,7 @@ void UiUnlockBtn::RefreshUI() {
         GetGameObject().SetActive(false);
         return;
     }
-    ShowLock(IsToCome() || (_specData && IsLockedBy(*_specData)));
+    ShowLock(_specData && IsLockedBy(*_specData));
     if (!_specData) return;
     if (const std::optional<bool> isVisible = IsVisibleBy(*_specData); isVisible && !_isTab) {
         _go->SetActive(*isVisible);
@@ -143,15 +143,7 @@ void UiUnlockBtn::OnClickLock() {
     if (_isLocked) KxUi::ShowAlert(GetReason());
 }
 
-bool UiUnlockBtn::IsToCome() const {
-    return (!_page.empty() && !Templates::Has(_page)) ||
-           (_screen != ePopup::None && !HasScreen(_screen));
-}
-
-std::string UiUnlockBtn::GetReason() const {
-    if (IsToCome()) return ToLocalizedString("to_be_later");
-    return _specData ? RequirementOf(*_specData) : "";
-}
+std::string UiUnlockBtn::GetReason() const { return _specData ? RequirementOf(*_specData) : ""; }
 
 void UiUnlockBtn::ShowLock(bool isLocked) {
     _isLocked = isLocked;

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "Prelude.h"
-#include "shell/ePopup.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
 namespace engine {
@@ -14,10 +13,9 @@ class Text;
 
 namespace game {
 
-// Hides or locks a control until its row of "ContentsUnlock" lets the player use it. A control
-// that leads to something that the game lacks stays locked, and says so.
+// Hides or locks a control until its row of "ContentsUnlock" lets the player use it.
 //
-//   button UiUnlockBtn _btnType=btn_pet _screen=PopupPet _btn=@ click=...
+//   button UiUnlockBtn _btnType=btn_pet _btn=@ click=...
 //     lock
 class UiUnlockBtn : public Component {
 public:
@@ -28,8 +26,6 @@ public:
 
 private:
     FIELD(eButtonUnlockType, _btnType) = eButtonUnlockType::None;
-    FIELD(ePopup, _screen) = ePopup::None;         // that the control opens
-    FIELD(std::string, _page);                     // the template that it shows
     FIELD(bool, _isTab) = false;                   // it never hides
     FIELD(Ref<GameObject>, _go, eRule::Optional);  // what is hidden, if not its own object
     FIELD(Ref<Text>, _txtDesc, eRule::Optional);
@@ -41,7 +37,6 @@ private:
     HANDLER(OnClickLock);
 
     void OnCreate() override;
-    bool IsToCome() const;
     std::string GetReason() const;
     void ShowLock(bool isLocked);
     void RunExtras();

@@ -45,7 +45,7 @@ COMPONENT(BottomButtons);
 Popup* BottomButtons::OpenPopup(ePopup screen) {
     const auto tab =
         std::ranges::find(_buttons, screen, [](const auto& button) { return button->_popupType; });
-    if (tab == _buttons.end() || !KxUi::RequireScreen(screen)) return nullptr;
+    if (tab == _buttons.end()) return nullptr;
 
     const bool wasOpen = *tab == _lastButton;
     if (_lastOpenPopup) _lastOpenPopup->ClosePopup();

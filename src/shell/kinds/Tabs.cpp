@@ -52,8 +52,8 @@ void CommonTab::OnStart() {
 }
 
 GameObject* CommonTab::PageOf(CellTab& tab) {
-    if (!tab.Body && Templates::Has(tab._template)) {
-        tab.Body = &Templates::Create(tab._template, &*Pages, false);
+    if (!tab.Body && !tab._template.Name.empty()) {
+        tab.Body = &tab._template.Create(&*Pages, false);
         tab.Body->Prepare();
     }
     return tab.Body.Get();

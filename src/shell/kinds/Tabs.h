@@ -22,7 +22,7 @@ public:
 private:
     friend class CommonTab;
 
-    FIELD(std::string, _template);                  // of its page
+    FIELD(TemplateName, _template);                 // of its page
     FIELD(Ref<GameObject>, Body, eRule::Optional);  // the page, once made or if written in place
     FIELD(ePopup, _opens) = ePopup::None;           // in place of being chosen
     FIELD(std::string, _guidePath);
@@ -51,7 +51,7 @@ public:
 
     CellTab& Tab(int idx) const { return *Tabs().at(idx); }
 
-    // A component of a page, which is made if need be. Null while the game lacks its template.
+    // A component of a page, which is made if need be.
     template <class T>
     T* Page(int idx) {
         const GameObject* page = PageOf(Tab(idx));

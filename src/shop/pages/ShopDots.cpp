@@ -17,13 +17,11 @@ std::string ShelfOf(const ShopSpecData& row) {
     };
     if (Contains(row.product_type, "special_")) {
         const bool isOpen = isOf("special", KxSpecData::GetSpecialEvent()) &&
-                            KxUserData::Mine().Event().IsWarmingupAllClear() &&
-                            HasScreen(ePopup::PopupTicketHeroShop);
+                            KxUserData::Mine().Event().IsWarmingupAllClear();
         return isOpen ? "btn_special_event/shop" : "";
     }
     if (!Contains(row.product_type, "event_")) return "tab_shop";
-    const bool isOpen = isOf("event", KxSpecData::GetEvent()) && HasScreen(ePopup::PopupEvent);
-    return isOpen ? "btn_event/shop" : "";
+    return isOf("event", KxSpecData::GetEvent()) ? "btn_event/shop" : "";
 }
 
 void CheckShopPack(int) {

@@ -48,10 +48,7 @@ void PassClaim::Take() {
 
 static void CheckPassDots(int subject) {
     const ePassType type{subject};
-    if (PassClaim::IsOfEvent(type) &&
-        (ToName(type) != KxSpecData::GetEventTypeToString() || !HasScreen(ePopup::PopupEvent))) {
-        return;
-    }
+    if (PassClaim::IsOfEvent(type) && !IsRunningEvent(ToName(type))) return;
     const auto isReady = [](const PassSpecData* row) { return PassClaim::IsAnyReady(*row); };
     for (const PassSteps& pass : KxSpecData::GetPassList(type)) {
         KxNoti::Set(PassClaim::DotPathOf(*pass.front()), std::ranges::any_of(pass, isReady));

@@ -48,13 +48,9 @@ void CountClaimedTask(const QuestSpecData& row) {
 
 // Whatever type a caller has in mind, all are looked at: there are few.
 void CheckQuestDots(int) {
-    const std::string event =
-        HasScreen(ePopup::PopupEvent) ? KxSpecData::GetEventTypeToString() : "";
-    const bool hasDungeon = HasScreen(ePopup::PopupTranscendDungeonQuest);
+    const std::string event = KxSpecData::GetEventTypeToString();
     for (const QuestSpecData& row : KxSpecData::GetAllQuests()) {
-        const bool isShown =
-            IsOfEvent(row) ? row.quest_type == event : hasDungeon || !IsOfDungeon(row);
-        if (isShown) QuestClaim(row).RefreshDot();
+        if (!IsOfEvent(row) || row.quest_type == event) QuestClaim(row).RefreshDot();
     }
 }
 

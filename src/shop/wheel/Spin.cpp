@@ -49,7 +49,7 @@ std::string_view Spin::Obstacle() const {
         return KxUserData::HasRoomForEssences({item.Reward});
     };
     if (!std::ranges::all_of(_items, fits)) return "essence_max_inven_desc";
-    return _items.empty() ? "to_be_later" : "";
+    return _items.empty() ? Silent : "";
 }
 
 std::vector<Price> Spin::Prices() const {

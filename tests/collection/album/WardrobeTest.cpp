@@ -101,8 +101,7 @@ TEST_F(WardrobeTest, TheCostumeOfARunningEventLeadsThereInsteadOfSellingForGems)
     const std::vector<Costume> listed = GetWardrobe(row->weapon_type);
     TapListed("CellCostume", static_cast<int>(std::ranges::find(listed, &*row) - listed.begin()));
     Finger::Tap("btnCostumeEvent");
-    EXPECT_EQ(Finger::TopPopup(),
-              HasScreen(ePopup::PopupEvent) ? ePopup::PopupEvent : ePopup::PopupTraining);
+    EXPECT_EQ(Finger::TopPopup(), ePopup::PopupEvent);
 }
 
 TEST_F(WardrobeTest, APreviewWithoutAKnownClipComesToRest) {

@@ -1,0 +1,66 @@
+// What the game's lists name must also exist: a screen, a rule, a source of stats, a skill, a mode.
+
+#include <algorithm>
+
+#include "Prelude.h"
+#include "core/enums/StageType.h"
+#include "engine/dev/Checks.h"
+#include "shell/KxNoti.h"
+#include "shell/ePopup.h"
+#include "skills/HeroSkillEntity.h"
+#include "stats/StatSource.h"
+#include "tables/hero/SkillTables.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+// Pages of other popups, or kinds that nothing opens.
+constexpr ePopup WithoutTemplate[] = {
+    ePopup::None,         ePopup::PopupSummon,         ePopup::PopupEquipCollection,
+    ePopup::PopupLevelUp, ePopup::PopupCardCollection, ePopup::PopupLoginReferral};
+
+template <class E>
+void Demand(const char* fault, bool (*exists)(E member), Checks::Faults& faults) {
+    for (const EnumNames::Member& member : NamesOf<E>().Members()) {
+        if (!exists(E{member.Value})) faults.push_back(Format(fault, member.Name));
+    }
+}
+
+bool HasTemplate(ePopup popup) {
+    return std::ranges::count(WithoutTemplate, popup) > 0 || Templates::Has(ToName(popup));
+}
+
+bool HasStats(eStatSource source) {
+    return source == eStatSource::Buff || source == eStatSource::Count ||
+           StatSource::IsKnown(source);
+}
+
+bool HasMap(const StageGroup& region) {
+    return Templates::Has(Format("MapStage_{0}", region.Stages.front()->bg_idx));
+}
+
+// The boss is fought on the map of his stage.
+bool HasMapAndGauge(eStageType mode) {
+    using enum eStageType;
+    const std::string name(ToName(mode));
+    const bool hasMap = mode == Stage || mode == StageBoss
+                            ? std::ranges::all_of(KxSpecData::GetStageDic(), &HasMap)
+                            : Templates::Has("Map" + name);
+    return mode == None || (hasMap && Templates::Has(name + "Gauge"));
+}
+
+void CheckParts(Checks::Faults& faults) {
+    Demand("the popup {0} has no template", &HasTemplate, faults);
+    Demand("the source of stats {0} has no class", &HasStats, faults);
+    Demand("the mode {0} lacks its map or its gauge", &HasMapAndGauge, faults);
+    for (const SkillSpecData& row : KxSpecData::GetSkills()) {
+        if (row.skill_type != "passive" && !HasBehaviour(row.rNo))
+            faults.push_back(Format("skill {0} has no behaviour", row.rNo));
+    }
+}
+
+[[maybe_unused]] const bool arePartsChecked = Checks::Add(eCheck::Templates, &CheckParts);
+
+}  // namespace
+}  // namespace game
