@@ -78,6 +78,16 @@ TEST_F(DungeonWeekTest, EveryCountedStarIsPaidInTheNextWeekWhicheverRequestFails
     }
 }
 
+TEST_F(DungeonWeekTest, AStarThatWasSeenBeforeItsAnswerCountsOnce) {
+    BackendFaults::LoseAnswer(1);
+    EXPECT_FALSE(Do(&KxUserData::VictoryGuildDungeonStage));
+    EXPECT_TRUE(Do(&KxUserData::SyncGuildDungeonLevel));
+    EXPECT_EQ(Record().GetCurrentDungeonData()._clearStageNum, 1);
+    Run(40);
+    EXPECT_TRUE(Record()._gifts.empty());
+    EXPECT_EQ(Record().GetCurrentDungeonData()._clearStageNum, 1);
+}
+
 TEST_F(DungeonWeekTest, RewardsGrowWithTheStarsAndTheLevelOfTheGuild) {
     GuildDungeonData week = Record().GetPreviousDungeonData();
     week._clearStageNum = 3;

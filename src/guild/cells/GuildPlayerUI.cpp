@@ -9,16 +9,26 @@ COMPONENT(GuildPlayerUI);
 COMPONENT(CellGuildMemberInfo);
 
 void GuildPlayerUI::Show(const GuildMembers::MemberInfo& member) {
-    const bool isMe = member._gamerIndate == Backend::UserInDate();
-    _look = isMe ? PlayerLook::Mine()
-                 : PlayerLook{.Name = member._nickname, .ProfileIcon = PlayerLook::UnknownIcon};
-    _look.Frame = GuildFrameOf(member._position);
-    _offlineTime.clear();
     _hasPresence = true;
+    ShowLook(member._nickname, member._gamerIndate, GuildFrameOf(member._position));
+}
+
+void GuildPlayerUI::ShowApplicant(const std::string& nickname, const std::string& inDate) {
+    _hasPresence = false;
+    ShowLook(nickname, inDate, "");
+}
+
+void GuildPlayerUI::ShowLook(const std::string& nickname, const std::string& inDate,
+                             const std::string& frame) {
+    const bool isMe = inDate == Backend::UserInDate();
+    _look = isMe ? PlayerLook::Mine()
+                 : PlayerLook{.Name = nickname, .ProfileIcon = PlayerLook::UnknownIcon};
+    _look.Frame = frame;
+    _offlineTime.clear();
     _badge->Show(_look);
     ShowPresence();
     if (isMe) return _user.Forget();
-    _user.Ask(member._nickname, member._gamerIndate, [this](const OtherUserServerData* user) {
+    _user.Ask(nickname, inDate, [this](const OtherUserServerData* user) {
         if (!user) return;
         _look.Level = user->_heroLv;
         _look.ProfileIcon = user->_equipCostumeId;
@@ -27,16 +37,6 @@ void GuildPlayerUI::Show(const GuildMembers::MemberInfo& member) {
         _badge->Show(_look);
         ShowPresence();
     });
-}
-
-void GuildPlayerUI::Show(const OtherUserServerData& applicant) {
-    _user.Forget();
-    _look = {applicant._nickName, applicant._heroLv, applicant._equipCostumeId,
-             applicant._titleRno};
-    _offlineTime = applicant._offlineTime;
-    _hasPresence = false;
-    _badge->Show(_look);
-    ShowPresence();
 }
 
 void GuildPlayerUI::OnEnable() {

@@ -15,7 +15,7 @@ public:
     DESCRIBE(GuildPlayerUI);
 
     void Show(const GuildMembers::MemberInfo& member);  // with his presence, which it follows
-    void Show(const OtherUserServerData& applicant);
+    void ShowApplicant(const std::string& nickname, const std::string& inDate);
 
 private:
     FIELD(Ref<PlayerBadge>, _badge);
@@ -23,6 +23,7 @@ private:
     FIELD(Ref<Text>, _txtOffline);
 
     void OnEnable() override;
+    void ShowLook(const std::string& nickname, const std::string& inDate, const std::string& frame);
     void ShowPresence();
 
     PlayerLook _look;

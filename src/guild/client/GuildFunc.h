@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "core/online/UserRuntimeData.h"
 #include "guild/client/GuildRanking.h"
 
 // What a player can do in and with guilds. Each action blocks input while it runs, tells the player
@@ -33,9 +32,14 @@ namespace GuildViceMasterFunc {
 void ExpelMember(const std::string& gamerIndate, const std::string& nickname,
                  OnGuildResult callback = {});
 
-// One page, the oldest first, and null after a failure. Of whom nothing can be read, his name
-// comes. Lower the next offset by one for each applicant who was approved or rejected since.
-using OnApplicants = std::function<void(const std::vector<OtherUserServerData>*)>;
+struct Applicant {
+    std::string Nickname;
+    std::string InDate;
+};
+
+// One page, the oldest first, and null after a failure. Lower the next offset by one for each
+// applicant who was approved or rejected since.
+using OnApplicants = std::function<void(const std::vector<Applicant>*)>;
 void LoadApplicantUserListAsync(int limit, int offset, OnApplicants callback);
 
 // With `false` the applicant still waits; `mustReject` says that he cannot join any more: the guild
@@ -69,6 +73,7 @@ void ModifyGuildInfo(const std::string& content, int joinConditionLevel, int emb
 namespace NoGuildFunc {
 
 int GetFoundPrice();  // in gems, paid when the guild stands
+bool IsFounding();    // the service has not answered yet
 // `IsValidName` (engine/base/Text.h) tells beforehand whether the name will do.
 void GuildFound(const std::string& guildName, const std::string& content, int emblemId,
                 bool isJoinImmediate, int joinConditionLevel, OnGuildResult callback = {});

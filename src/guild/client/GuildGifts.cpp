@@ -54,6 +54,18 @@ Routine GuildGifts::SendAll() {
     for (const auto& [id, onResult] : unanswered) Guard([&] { onResult(eGift::Waiting, 0); });
 }
 
+// A level whose winner has not heard of it: the game has ended since, or gave up waiting. If the
+// cleared levels were read from the service meanwhile, it is among them already.
+static void CountLevel(const GuildGiftData& star) {
+    const int week = star._weekNumber;
+    AddTo(KxUserData::Mine().Guild().GetDungeonData(week)._clearStageNum, star._amount);
+    MyGuildData::Get().GetGoodsData(true, [week](const GuildGoodsData* goods) {
+        if (!goods || week != KxTimer::GetNowWeekNumber()) return;
+        KxUserData::Mine().Guild().GetDungeonData(week)._clearStageNum = goods->Stars.GetMyAmount();
+        KxUserData::SaveData();
+    });
+}
+
 // What the answer changes in the record is saved together with its end.
 void GuildGifts::Finish(const GuildGiftData& gift, eGift result, int statusCode) {
     RemoveFirst(Unconfirmed(), &GuildGiftData::_id, gift._id);
@@ -61,9 +73,7 @@ void GuildGifts::Finish(const GuildGiftData& gift, eGift result, int statusCode)
     if (asked) {
         Guard([&] { asked.mapped()(result, statusCode); });
     } else if (result == eGift::Counted && gift._goods == static_cast<int>(eGuildGoods::goods2)) {
-        // A level whose winner has not heard of it: the game has ended since, or gave up waiting.
-        AddTo(KxUserData::Mine().Guild().GetDungeonData(gift._weekNumber)._clearStageNum,
-              gift._amount);
+        CountLevel(gift);
     }
     KxUserData::SaveData();
 }

@@ -69,8 +69,12 @@ void GetGuildInfoByIndate(const std::string& guildIndate, OnInfo callback) {
 void GetGuildInfoByName(const std::string& guildName, OnInfo callback) {
     const auto& known = GuildCache::Get()._indateDic;
     const auto found = known.find(guildName);
-    if (found != known.end()) return GetGuildInfoByIndate(found->second, std::move(callback));
-    GuildActions::Start(FindByName(guildName, std::move(callback)));
+    if (found == known.end())
+        return GuildActions::Start(FindByName(guildName, std::move(callback)));
+    GetGuildInfoByIndate(found->second, [=](const GuildInfo* guild) {
+        if (!guild) GuildCache::Get()._indateDic.erase(guildName);  // the name may be another's now
+        callback(guild);
+    });
 }
 
 void GetGuildMemberInfo(const std::string& guildIndate, bool isForce, OnMembers callback) {

@@ -1,6 +1,7 @@
 #include "backend/Guilds.h"
 #include "core/online/Replies.h"
 #include "core/text/Extensions.h"
+#include "engine/text/Markup.h"
 #include "guild/client/GuildActions.h"
 #include "guild/client/GuildFunc.h"
 #include "guild/client/KxBackendChat.h"
@@ -31,7 +32,8 @@ void ActOn(const char* key, Backend::Request request, const char* messageKey,
 }
 
 void TellPosition(const char* key, const std::string& nickname, GuildPosition position) {
-    KxUi::ShowAlert(ToLocalizedStringFormat(key, nickname, ToLocalizedString(ToName(position))));
+    KxUi::ShowAlert(
+        ToLocalizedStringFormat(key, EscapeTags(nickname), ToLocalizedString(ToName(position))));
 }
 
 }  // namespace
@@ -44,29 +46,15 @@ void ExpelMember(const std::string& gamerIndate, const std::string& nickname,
           callback);
 }
 
-static Routine ReadApplicants(int limit, int offset, OnApplicants callback) {
-    constexpr int AtOnce = 6;
-    const Token block = CvsLoading::Block("load_applicant_user_list");
-    const BackendReply reply = co_await Backend::GetGuildApplicants(limit, offset);
-    if (!Utils::CommonError(reply)) co_return callback(nullptr);
-    std::vector<OtherUserServerData> applicants;
-    for (const JsonValue& row : reply.Body["rows"].Elements()) {
-        OtherUserServerData& applicant = applicants.emplace_back();
-        applicant._nickName = row["nickname"].ToText();
-        applicant._inDate = row["inDate"].ToText();
-        const Pending<std::optional<OtherUserServerData>> user;
-        UserRuntimeData::GetOtherUserData(
-            applicant._nickName, applicant._inDate, [user](const OtherUserServerData* data) {
-                user.Deliver(data ? std::optional(*data) : std::nullopt);
-            });
-        if (const std::optional<OtherUserServerData> data = co_await user) applicant = *data;
-        if (applicants.size() % AtOnce == 0) co_await RealSeconds(0.1);
-    }
-    callback(&applicants);
-}
-
 void LoadApplicantUserListAsync(int limit, int offset, OnApplicants callback) {
-    GuildActions::Start(ReadApplicants(limit, offset, std::move(callback)));
+    Send("load_applicant_user_list", Backend::GetGuildApplicants(limit, offset),
+         [=](const BackendReply& reply) {
+             if (!reply.IsSuccess()) return callback(nullptr);
+             std::vector<Applicant> applicants;
+             for (const JsonValue& row : reply.Body["rows"].Elements())
+                 applicants.push_back({row["nickname"].ToText(), row["inDate"].ToText()});
+             callback(&applicants);
+         });
 }
 
 void LoadApproveApplicant(const std::string& gamerIndate, const std::string& nickname,
@@ -133,21 +121,25 @@ void ReleaseViceMaster(const std::string& gamerIndate, const std::string& nickna
           });
 }
 
+// After a failure the service may have it all the same.
+static void Write(const char* key, Backend::Request request, std::function<void(GuildInfo&)> edit,
+                  const OnGuildResult& callback) {
+    Send(key, std::move(request), [=](const BackendReply& reply) {
+        reply.IsSuccess() ? MyGuild::Get().Change(edit) : MyGuild::Get().RefreshMyGuildUI(true);
+        Answer(callback, reply.IsSuccess());
+    });
+}
+
 void ModifyNotice(const std::string& notice, OnGuildResult callback) {
-    Send("ModifyNotice", Backend::ModifyGuild(JsonValue::Object({{"notice", notice}})),
-         [=](const BackendReply& reply) {
-             if (reply.IsSuccess())
-                 MyGuild::Get().Change([&](GuildInfo& guild) { guild._notice = notice; });
-             Answer(callback, reply.IsSuccess());
-         });
+    Write(
+        "ModifyNotice", Backend::ModifyGuild(JsonValue::Object({{"notice", notice}})),
+        [=](GuildInfo& guild) { guild._notice = notice; }, callback);
 }
 
 void SetJoinImmediate(bool isOpen, OnGuildResult callback) {
-    Send("SetJoinImmediate", Backend::SetGuildOpen(isOpen), [=](const BackendReply& reply) {
-        if (reply.IsSuccess())
-            MyGuild::Get().Change([&](GuildInfo& guild) { guild._immediateRegistration = isOpen; });
-        Answer(callback, reply.IsSuccess());
-    });
+    Write(
+        "SetJoinImmediate", Backend::SetGuildOpen(isOpen),
+        [=](GuildInfo& guild) { guild._immediateRegistration = isOpen; }, callback);
 }
 
 void ModifyGuildInfo(const std::string& content, int joinConditionLevel, int emblemId,
@@ -155,15 +147,16 @@ void ModifyGuildInfo(const std::string& content, int joinConditionLevel, int emb
     const JsonValue parameters = JsonValue::Object({{"content", content},
                                                     {"join_condition_level", joinConditionLevel},
                                                     {"emblem_id", emblemId}});
-    Send("ModifyGuildInfo", Backend::ModifyGuild(parameters), [=](const BackendReply& reply) {
-        if (!reply.IsSuccess()) return Answer(callback, false);
-        MyGuild::Get().Change([&](GuildInfo& guild) {
+    Write(
+        "ModifyGuildInfo", Backend::ModifyGuild(parameters),
+        [=](GuildInfo& guild) {
             guild._content = content;
             guild._joinConditionLevel = joinConditionLevel;
             guild._emblemId = emblemId;
+        },
+        [=](bool isDone) {
+            isDone ? SetJoinImmediate(isJoinImmediate, callback) : Answer(callback, false);
         });
-        SetJoinImmediate(isJoinImmediate, callback);
-    });
 }
 
 }  // namespace GuildMasterFunc

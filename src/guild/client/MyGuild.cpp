@@ -123,6 +123,8 @@ void MyGuild::GetMyGuildMemberInfo(bool isForce,
 
 void MyGuild::Follow() {
     const GuildInfo* info = Info();
+    const std::string inDate = info ? info->_inDate : "";
+    if (std::exchange(_followed, inDate) != inDate) _goods.Set({});  // they are another guild's
     Position = info ? info->PositionOf(Backend::UserInDate()) : GuildPosition::noMember;
     TotalStarCount = info ? info->GetCurrentTotalStarCount() : 0;
     DungeonAllWeakMul =
@@ -147,14 +149,23 @@ void MyGuild::RefreshMyGuildUI(bool isForce, std::function<void()> onDone) {
     if (!std::exchange(_isRefreshing, true)) Routines::Start(Refresh(), {this, eSpan::Existence});
 }
 
+// The service has decided about a founding, or will never hear of it.
+static bool HasAskedToFound() {
+    return !KxUserData::Mine().Guild()._founding._guildName.empty() && !NoGuildFunc::IsFounding();
+}
+
 Routine MyGuild::Refresh() {
     while (!_waiting.empty()) {
         const Answers asked = std::exchange(_waiting, {});
         const bool isForce = std::exchange(_isForceRefresh, false);
+        const bool tellsOfFounding = isForce && HasAskedToFound();
         const Pending<bool> info, goods, members;
         LoadGuildInfo(isForce, [info](const auto*) { info.Deliver(true); });
         co_await info;
-        Guard([this] { FollowInRecord(); });
+        Guard([&] {
+            if (tellsOfFounding) SettleFounding();
+            FollowInRecord();
+        });
         GetGoodsData(isForce, [goods](const auto*) { goods.Deliver(true); });
         GetMyGuildMemberInfo(isForce, [members](const auto*) { members.Deliver(true); });
         co_await goods;
@@ -169,18 +180,16 @@ Routine MyGuild::Refresh() {
 }
 
 void MyGuild::FollowInRecord() {
-    SettleFounding();
     KxUserData::Mine().Guild().Reset(Info() ? Info()->_inDate : "");
     KxNoti::Check(eNoti::CheckRuneBuffNoti);
     KxNoti::Check(eNoti::CheckGuildDungeonNoti);
     _gifts.SendWaiting();
 }
 
-// The guild stands, so the rest of its founding is due.
+// If the guild stands, the rest of its founding is due.
 void MyGuild::SettleFounding() {
     const GuildFoundingData founding =
         std::exchange(KxUserData::Mine().Guild()._founding, GuildFoundingData());
-    if (founding._guildName.empty()) return;
     if (Position == GuildPosition::master && Info()->_guildName == founding._guildName) {
         KxUserData::AddGem(-NoGuildFunc::GetFoundPrice(), "guild_found");
         KxUserData::SaveServerData();

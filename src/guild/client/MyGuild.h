@@ -76,6 +76,7 @@ private:
 
     ServerCopy<std::optional<GuildInfo>> _info;  // none: known to be in no guild
     ServerCopy<GuildGoodsData> _goods;
+    std::string _followed;  // the in-date of the guild that the goods belong to
     GuildGifts _gifts;
     Answers _waiting;  // for the next refresh
     bool _isRefreshing = false;

@@ -13,7 +13,10 @@ namespace game::NoGuildFunc {
 
 using namespace GuildActions;
 
+constexpr char FoundingKey[] = "CreateGuildV3";
+
 int GetFoundPrice() { return KxSpecData::GetOptionInt("guild_found_need_gem"); }
+bool IsFounding() { return CvsLoading::IsActive(FoundingKey); }
 
 static void TellNotFounded(int statusCode) {
     if (statusCode == 403) Tell("alert_guild_found_failed_backend_console", 2);
@@ -23,7 +26,7 @@ static void TellNotFounded(int statusCode) {
 
 // The next refresh finds out whether the guild stands, and then has it paid.
 static Routine Found(std::string name, JsonValue parameters, OnGuildResult callback) {
-    Token block = CvsLoading::Block("CreateGuildV3");
+    Token block = CvsLoading::Block(FoundingKey);
     co_await KxUserData::SaveToDisk();
     const BackendReply reply =
         co_await Backend::FoundGuild(name, parameters, KxUserData::Mine().CountryCode());

@@ -4,6 +4,8 @@
 
 namespace game {
 
+using GuildViceMasterFunc::Applicant;
+
 constexpr char ApplicantsDot[] = "btn_guild/tab_guild_info/btn_guild_info/tab_join_manage";
 
 // The players who would like to join, read page by page, the first to knock first.
@@ -11,14 +13,14 @@ class GuildManageJoin : public Component {
 public:
     DESCRIBE(GuildManageJoin);
 
-    void Approve(const OtherUserServerData& applicant);
-    void Reject(const OtherUserServerData& applicant);
+    void Approve(const Applicant& applicant);
+    void Reject(const Applicant& applicant);
 
 private:
     static constexpr int PageSize = 20;
 
     FIELD(Ref<ItemList>, _scrollView);
-    HANDLER(LoadNextApplicantList) { Load(static_cast<int>(_applicantsUserList.size())); }
+    HANDLER(LoadNextApplicantList) { Load(static_cast<int>(_applicants.size())); }
 
     void OnEnable() override { ReloadApplicantList(); }
     void OnDisable() override { ++_load; }
@@ -30,19 +32,19 @@ private:
     }
     void RemoveApplicant(const std::string& inDate);
 
-    std::vector<OtherUserServerData> _applicantsUserList;
+    std::vector<Applicant> _applicants;
     int _load = 0;  // answers to an older one are dropped
     bool _isLoading = false;
 };
 COMPONENT(GuildManageJoin);
 
-class CellManageJoin : public ListCell<OtherUserServerData> {
+class CellManageJoin : public ListCell<Applicant> {
 public:
     DESCRIBE(CellManageJoin);
 
-    void Show(const OtherUserServerData& applicant) override {
+    void Show(const Applicant& applicant) override {
         _applicant = applicant;
-        _player->Show(applicant);
+        _player->ShowApplicant(applicant.Nickname, applicant.InDate);
     }
 
 private:
@@ -54,7 +56,7 @@ private:
         return *GetGameObject().GetComponentInParent<GuildManageJoin>();
     }
 
-    OtherUserServerData _applicant;
+    Applicant _applicant;
 };
 COMPONENT(CellManageJoin);
 
@@ -67,32 +69,31 @@ void GuildManageJoin::ReloadApplicantList() {
 void GuildManageJoin::Load(int offset) {
     if (std::exchange(_isLoading, true)) return;
     GuildViceMasterFunc::LoadApplicantUserListAsync(
-        PageSize, offset,
-        [=, page = Ref(this), load = _load](const std::vector<OtherUserServerData>* users) {
+        PageSize, offset, [=, page = Ref(this), load = _load](const std::vector<Applicant>* users) {
             if (!page || page->_load != load) return;
             page->_isLoading = false;
             if (!users) return;
-            if (offset == 0) page->_applicantsUserList.clear();
-            std::ranges::copy(*users, std::back_inserter(page->_applicantsUserList));
-            page->_scrollView->Show(page->_applicantsUserList);
+            if (offset == 0) page->_applicants.clear();
+            std::ranges::copy(*users, std::back_inserter(page->_applicants));
+            page->_scrollView->Show(page->_applicants);
             KxNoti::ClearNoti(ApplicantsDot);
         });
 }
 
 // Whoever can be neither taken in nor turned away has gone, or somebody else has decided.
-void GuildManageJoin::Approve(const OtherUserServerData& applicant) {
+void GuildManageJoin::Approve(const Applicant& applicant) {
     GuildViceMasterFunc::LoadApproveApplicant(
-        applicant._inDate, applicant._nickName,
+        applicant.InDate, applicant.Nickname,
         [page = Ref(this), applicant](bool isDone, bool mustReject) {
             if (!page) return;
             if (mustReject) return page->Reject(applicant);
-            isDone ? page->RemoveApplicant(applicant._inDate) : page->LookAgain();
+            isDone ? page->RemoveApplicant(applicant.InDate) : page->LookAgain();
         });
 }
 
-void GuildManageJoin::Reject(const OtherUserServerData& applicant) {
+void GuildManageJoin::Reject(const Applicant& applicant) {
     GuildViceMasterFunc::RejectApplicant(
-        applicant._inDate, [page = Ref(this), inDate = applicant._inDate](bool isDone) {
+        applicant.InDate, [page = Ref(this), inDate = applicant.InDate](bool isDone) {
             if (!isDone) MyGuild::Get().Redraw();
             if (page) isDone ? page->RemoveApplicant(inDate) : page->LookAgain();
         });
@@ -100,8 +101,8 @@ void GuildManageJoin::Reject(const OtherUserServerData& applicant) {
 
 // All behind him move up one place on the service, too; so the list's length is the next offset.
 void GuildManageJoin::RemoveApplicant(const std::string& inDate) {
-    std::erase_if(_applicantsUserList, [&](const auto& user) { return user._inDate == inDate; });
-    _scrollView->Show(_applicantsUserList);
+    std::erase_if(_applicants, [&](const auto& user) { return user.InDate == inDate; });
+    _scrollView->Show(_applicants);
 }
 
 }  // namespace game
