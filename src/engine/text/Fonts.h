@@ -20,8 +20,8 @@ struct GlyphPictures {
     Picture Outline;
 };
 
-// The letters of all languages. A font is opened when the first of its characters is asked for.
-// Answers stay valid for ever.
+// The letters of all languages. Opening the large font of a script takes as long as a frame, so it
+// is done in the background as soon as the script is chosen. Answers stay valid for ever.
 class Fonts {
 public:
     static void SetScript(eScript script);

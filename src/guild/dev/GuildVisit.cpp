@@ -175,6 +175,7 @@ void FoundNeighbours() {
                                                      {"content", guild.Content},
                                                      {"join_condition_level", guild.Condition}}));
     }
+    Showcase::Ready();
 }
 
 static void ReadOwnGuild() {
@@ -236,6 +237,7 @@ void Join(GuildPosition position) {
     ReadOwnGuild();
     Script::AwaitAnswer(
         [] { return KxBackendChat::ins->GetState() == KxBackendChat::eState::Joined; });
+    Showcase::Ready();
 }
 
 static void JoinAs(const Commands::Words& words) {
