@@ -20,8 +20,8 @@ TEST_F(GuildClientTest, TheGoodsOfAnotherGuildAreForgotten) {
     EXPECT_GT(MyGuild::Get().Goods()->Experience.Total, 0);
     Do([](auto done) { GuildFunc::GuildWithdraw(done); });
     const std::string guild = GuildVisit::Found("Club", {"Alice"});
-    BackendFaults::Fail(5, eFailure::Client);  // after the joining, the guild and its chat
-    Do([&](auto done) { NoGuildFunc::GuildReqJoin(guild, done); });
+    NoGuildFunc::GuildReqJoin(guild, {});
+    for (int frame = 0; frame < 60 && !MyGuild::Get().HaveGuild(); ++frame) Run();
     ASSERT_TRUE(MyGuild::Get().HaveGuild());
     EXPECT_EQ(MyGuild::Get().Goods(), nullptr);
 }

@@ -31,7 +31,7 @@ public:
     void Expire() { _timer.ModifyForceRefresh(); }
 
     // Answers once: at once while the copy is fresh, and with null when it cannot be read. What was
-    // known before then stays.
+    // known before then stays, and is no longer fresh.
     void Load(bool isForce, Answer answer) {
         if (!isForce && _data && !_timer.IsRefresh()) return answer(Get());
         (isForce && _isAsking ? _later : _waiting).push_back(std::move(answer));
@@ -44,7 +44,7 @@ private:
             const BackendReply reply = co_await _send();
             std::optional<Data> data = _read(reply);
             const bool isRead = data.has_value();
-            if (isRead) Set(std::move(data));
+            isRead ? Set(std::move(data)) : Expire();
             const std::vector<Answer> asked = std::exchange(_waiting, std::exchange(_later, {}));
             _isAsking = !_waiting.empty();
             const Ref<ServerCopy> self = this;

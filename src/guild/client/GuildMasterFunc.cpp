@@ -49,6 +49,7 @@ void ExpelMember(const std::string& gamerIndate, const std::string& nickname,
 void LoadApplicantUserListAsync(int limit, int offset, OnApplicants callback) {
     Send("load_applicant_user_list", Backend::GetGuildApplicants(limit, offset),
          [=](const BackendReply& reply) {
+             if (IsRefused(reply)) MyGuild::Get().RefreshMyGuildUI(true);  // no longer a leader
              if (!reply.IsSuccess()) return callback(nullptr);
              std::vector<Applicant> applicants;
              for (const JsonValue& row : reply.Body["rows"].Elements())

@@ -159,17 +159,18 @@ Routine MyGuild::Refresh() {
         const Answers asked = std::exchange(_waiting, {});
         const bool isForce = std::exchange(_isForceRefresh, false);
         const bool tellsOfFounding = isForce && HasAskedToFound();
-        const Pending<bool> info, goods, members;
+        const Pending<bool> info, goods, members;  // whether it was read
         LoadGuildInfo(isForce, [info](const auto*) { info.Deliver(true); });
         co_await info;
         Guard([&] {
             if (tellsOfFounding) SettleFounding();
             FollowInRecord();
         });
-        GetGoodsData(isForce, [goods](const auto*) { goods.Deliver(true); });
-        GetMyGuildMemberInfo(isForce, [members](const auto*) { members.Deliver(true); });
-        co_await goods;
-        co_await members;
+        GetGoodsData(isForce, [goods](const auto* data) { goods.Deliver(data); });
+        GetMyGuildMemberInfo(isForce, [members](const auto* data) { members.Deliver(data); });
+        const bool hasGoods = co_await goods;
+        const bool hasMembers = co_await members;
+        if (Info() && !(hasGoods && hasMembers)) TryAgainLater();
         TitleUserData::RegisterSelfGoodsExp();
         Redraw();
         for (const auto& onDone : asked) {
@@ -177,6 +178,14 @@ Routine MyGuild::Refresh() {
         }
     }
     _isRefreshing = false;
+}
+
+// What was read just now is fresh then, so only the rest is asked for.
+void MyGuild::TryAgainLater() {
+    constexpr double Seconds = 5;
+    constexpr TweenId Retry = "RefreshAgain";
+    Tween::Kill(Retry, this);
+    Tween::After(Seconds, this, [this] { RefreshMyGuildUI(false); }).RealTime().Id(Retry);
 }
 
 void MyGuild::FollowInRecord() {

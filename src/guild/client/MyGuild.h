@@ -67,6 +67,7 @@ private:
     Backend::Request AskForInfo();
     static Routine AskUntilKnown(Backend::Request answer);
     Routine Refresh();
+    void TryAgainLater();
     void FollowInRecord();
     void SettleFounding();
     void LoadLevelUp();
