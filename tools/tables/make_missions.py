@@ -33,12 +33,12 @@ bossGo              0    2   gem 30                         btn_new_user_mission
 stage_clear         0   12   gem 50                         btn_shop_package,btn_shop_currency      0
 shop_package_free   1    1   dice 50                        -                                       0
 stage_clear         0   14   dice 100                       -                                       39
-training            1  200   gem 50                         btn_dps                                 0
+training            1   60   gem 50                         btn_dps                                 0
 stage_clear         0   17   gem 50                         btn_collect                             24
 stage_clear         0   20   ticket_gold 1                  tab_dungeon,content_dungeon_gold        20
 dungeon_clear_2     0    1   gem 50                         -                                       0
 stage_clear         0   23   gem 50                         btn_pass,btn_vip                        43
-enhanceAttack       0   50   gem 50                         -                                       0
+training            1  120   gem 50                         -                                       0
 stage_clear         0   26   ticket_eq 1                    content_dungeon_eq                      23
 dungeon_clear_3     0    1   eqOverStone 20                 -                                       0
 stage_clear         0   29   gem 50                         btn_spin                                28
@@ -46,7 +46,7 @@ stage_clear         0   32   ticket_crystal 1               content_dungeon_crys
 dungeon_clear_1     0    1   crystal 100                    -                                       19
 crystal_level       1    3   gem 50                         btn_clover                              27
 stage_clear         0   40   gem 50                         btn_preset,btn_appshare                 32
-summon_equip        0   30   gem 50                         btn_speed                               0
+training            1  200   gem 50                         btn_speed                               0
 """
 
 # Later things open by hero level: what, then the missions that show them and what they tell
