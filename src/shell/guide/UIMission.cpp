@@ -143,12 +143,17 @@ void UIMission::ShowTexts() {
 void UIMission::RefreshUI() {
     if (!_missionSpecData) return;
     const int count = GuideRules::GetProgress(*_missionSpecData);
-    if (count == std::exchange(_shownCount, count)) return;
+    const int before = std::exchange(_shownCount, count);
+    if (count == before) return;
 
     const int need = _missionSpecData->mission_condition_cnt;
     _txtProgress->Value = Format("{0}/{1}", count, need);
     _rtGauge->Value = count < need ? static_cast<float>(count) / static_cast<float>(need) : 1;
     ShowClaim(count >= need);
+    const bool isJustDone = before >= 0 && before < need && count >= need;
+    if (isJustDone && !shellState.OpenPopups.empty()) {  // the bar lies below them
+        KxUi::ShowAlert(ToLocalizedString("mission_done_below"));
+    }
 }
 
 void UIMission::ShowClaim(bool isComplete) {

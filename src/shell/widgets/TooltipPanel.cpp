@@ -3,6 +3,8 @@
 #include "core/text/Extensions.h"
 #include "engine/draw/Screen.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/input/Touches.h"
+#include "shell/KxUi.h"
 
 namespace game {
 
@@ -39,6 +41,12 @@ void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
     const bool fitsAbove = place.Y + lift + _content->Size().Y / 2 <= Screen::Units().Y / 2;
     place.Y += fitsAbove ? lift : -lift;
     _content->At = Flat(place - GetGameObject().WorldPosition());
+}
+
+void TooltipPanel::OnEnable() { _backKey = KxUi::TakeBackKey(); }
+
+void TooltipPanel::OnUpdate() {
+    if (Touches::IsBackHeld()) Hide();
 }
 
 void KxUi::ShowTooltip(const Rect& target, float width, std::string_view titleKey,

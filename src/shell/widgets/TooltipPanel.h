@@ -1,11 +1,13 @@
 #pragma once
 
 #include "Prelude.h"
+#include "engine/base/Token.h"
 #include "engine/ui/Widgets.h"
 
 namespace game {
 
-// A box with a title and some words that stands above what it explains, until the next touch.
+// A box with a title and some words that stands above what it explains, until the next touch or the
+// back key.
 class TooltipPanel : public Component {
 public:
     DESCRIBE(TooltipPanel);
@@ -22,7 +24,13 @@ private:
     FIELD(Ref<Rect>, _content);
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtDesc);
+
+    void OnEnable() override;
+    void OnDisable() override { _backKey.Release(); }
+    void OnUpdate() override;
     HANDLER(Hide) { GetGameObject().SetActive(false); }
+
+    Token _backKey;
 };
 
 namespace KxUi {

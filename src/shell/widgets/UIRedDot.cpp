@@ -10,7 +10,6 @@ namespace game {
 COMPONENT(UIRedDot);
 
 void UIRedDot::OnCreate() {
-    if (!_goMenu) return;
     KxEventHandler::CallMissionClear.Add(this, [this] { _version = -1; });
     KxEventHandler::CallHeroLevelUp.Add(this, [this] { _version = -1; });
 }
@@ -21,12 +20,15 @@ void UIRedDot::SetPath(std::string path) {
 }
 
 void UIRedDot::Refresh() {
-    const auto isLit = [](const UIRedDot* dot) {
-        const auto* lock = dot->GetGameObject().GetComponentInParent<UiUnlockBtn>();
-        return KxNoti::IsShow(dot->_myPath) && !(lock && lock->IsLocked());
-    };
-    Show(_goMenu ? std::ranges::any_of(_goMenu->GetComponentsInChildren<UIRedDot>(), isLit)
-                 : KxNoti::IsShow(_myPath));
+    const auto leadsOn = [](const UIRedDot* dot) { return dot->LeadsOn(); };
+    Show(_goMenu ? std::ranges::any_of(_goMenu->GetComponentsInChildren<UIRedDot>(), leadsOn)
+                 : LeadsOn());
+}
+
+bool UIRedDot::LeadsOn() const {
+    if (!KxNoti::IsShow(_myPath)) return false;
+    const auto* lock = GetGameObject().GetComponentInParent<UiUnlockBtn>();
+    return !lock || !lock->IsLocked();
 }
 
 void UIRedDot::ClearNoti() {

@@ -8,8 +8,8 @@ class Button;
 
 namespace game {
 
-// A dot that shows while something waits at the end of its path. In templates: `reddot
-// _myPath=...`.
+// A dot that shows while something waits at the end of its path, but never on a locked button. In
+// templates: `reddot _myPath=...`.
 class UIRedDot : public Component {
 public:
     DESCRIBE(UIRedDot);
@@ -25,11 +25,12 @@ private:
     FIELD(Ref<GameObject>, _goRedDot);
     FIELD(std::string, _myPath);
     FIELD(Ref<Button>, _uiButton, eRule::Optional);    // looks enabled while the dot shows
-    FIELD(Ref<GameObject>, _goMenu, eRule::Optional);  // it stands for the unlocked dots in there
+    FIELD(Ref<GameObject>, _goMenu, eRule::Optional);  // it stands for the dots in there
 
     void OnCreate() override;
     void OnEnable() override { Refresh(); }
     void OnLateUpdate() override;
+    bool LeadsOn() const;
     void Show(bool isLit);
 
     int _version = -1;  // of the paths, when it last looked
