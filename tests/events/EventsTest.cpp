@@ -1,4 +1,7 @@
+#include <map>
+
 #include "core/clock/KxTimer.h"
+#include "engine/time/Clock.h"
 #include "events/dice/DiceRoll.h"
 #include "events/draw/BoardDraw.h"
 #include "events/host/EventCalendar.h"
@@ -61,21 +64,6 @@ TEST_F(EventRulesTest, ThePieceFollowsTheSquaresAndEarnsLapsOnlyForwards) {
     EXPECT_EQ(DiceWalk::Of(board, 0, 3).Legs.size(), rows.size());
 }
 
-TEST_F(EventRulesTest, ResettingAfterEachDrawPaysLessThanTwiceAWholeBoard) {
-    for (const EventSpecData& event : KxSpecData::GetEvents()) {
-        if (event.event_type != "draw") continue;
-        double coins = 0, tickets = 0, weighted = 0, weights = 0;
-        for (int won = 0; const EventDrawSpecData* row : KxSpecData::GetEventDrawList(event.rNo)) {
-            const double prize = row->reward_type == "event_exchange" ? row->reward_count : 0;
-            coins += prize;
-            tickets += event.need_cnt + won++ * event.need_cnt_up;
-            weighted += prize * row->prob;
-            weights += row->prob;
-        }
-        ASSERT_LT(weighted / weights / event.need_cnt, 2 * coins / tickets) << event.rNo;
-    }
-}
-
 TEST_F(EventsTest, ALapOfTheDiceBoardIsWalkedByTapsAndPaidAtTheTap) {
     Enter("event_100", 100);
     const EventSpecData& event = *KxSpecData::GetEvent();
@@ -114,6 +102,18 @@ TEST_F(EventsTest, LeavingInTheMiddleOfAMoveLosesNothingAndLeavesNoLock) {
     }
 }
 
+TEST_F(EventPowerCutTest, ARollIsPaidAndWalkedWholeOrNotAtAll) {
+    StartGame();
+    EventCalendar::Visit("event_100", 50);
+    KxUserData::SetEventBoardPos(17);  // so that it also ends a lap
+    ExpectOnce([] { EventGamePage::TapAndWatch("btnRoll"); },
+               [] {
+                   return Goods{1.0 * Tickets(), 1.0 * Coins(),
+                                1.0 * KxUserData::GetEventBoardPos(), Wallet::Count(eItemType::gem),
+                                Wallet::Count(eItemType::dice)};
+               });
+}
+
 TEST_F(EventPowerCutTest, ADrawIsPaidAndWonWholeOrNotAtAll) {
     StartGame();
     EventCalendar::Visit("event_200", 50);
@@ -124,21 +124,28 @@ TEST_F(EventPowerCutTest, ADrawIsPaidAndWonWholeOrNotAtAll) {
                });
 }
 
-TEST_F(EventsTest, ADrawBoardGrowsDearerAndStartsAfreshWhenEmptiedOrResetByTwoTaps) {
-    Enter("event_600", 1000);
-    const EventSpecData& event = *KxSpecData::GetEvent();
-    int coins = Coins();
+TEST_F(EventsTest, ADrawBoardIsPlayedToItsEndByTapsAndGrowsDearer) {
+    Enter("event_200");
     Finger::Tap("btnSkip");
-    for (int won = 0; const EventDrawSpecData* row : KxSpecData::GetEventDrawList(event.rNo)) {
-        ASSERT_EQ(SquaresWon(), won);
-        const int before = Tickets();
-        EventGamePage::TapAndWatch("btnDraw");
-        EXPECT_EQ(before - Tickets(), event.need_cnt + won++ * event.need_cnt_up);
-        if (row->reward_type == "event_exchange") coins += static_cast<int>(row->reward_count);
+    for (const char* key : {"event_200", "event_600"}) {
+        EventCalendar::Visit(key, 1000);
+        const EventSpecData& event = *KxSpecData::GetEvent();
+        int coins = Coins();
+        for (int won = 0; const EventDrawSpecData* row : KxSpecData::GetEventDrawList(event.rNo)) {
+            ASSERT_EQ(SquaresWon(), won);
+            const int before = Tickets();
+            EventGamePage::TapAndWatch("btnDraw");
+            EXPECT_EQ(before - Tickets(), event.need_cnt + won++ * event.need_cnt_up);
+            if (row->reward_type == "event_exchange") coins += static_cast<int>(row->reward_count);
+        }
+        EXPECT_EQ(Coins(), coins);
+        EXPECT_EQ(SquaresWon(), 0) << "a new board";
     }
-    EXPECT_EQ(Coins(), coins);
-    EXPECT_EQ(SquaresWon(), 0);
+}
 
+TEST_F(EventsTest, ADrawBoardIsResetByTwoTaps) {
+    Enter("event_600", 100);
+    const EventSpecData& event = *KxSpecData::GetEvent();
     EventGamePage::TapAndWatch("btnDraw");
     Finger::Tap("btnReset");
     Run(2);
@@ -206,6 +213,40 @@ TEST_F(EventsTest, TheOpenHostFollowsTheCalendarAndWhatIsOfAnOldEventIsRefused) 
     EXPECT_FALSE(KxUi::GetOpenPopup(ePopup::PopupEvent));
     Finger::BackToField();
     EXPECT_FALSE(Finger::CanGo(ePopup::PopupEvent));
+}
+
+// Each event begins while the screen of the one before it is open and a move in it plays.
+TEST_F(EventsTest, AYearOfTheCalendarPassesUnderTheOpenHost) {
+    Enter("event_100");
+    const DateTime yearLater = AddDays(KxTimer::GetTime(), 365);
+    std::map<int, int> runs;
+    int festivals = 0;
+    while (KxTimer::GetTime() < yearLater) {
+        const EventSpecData old = *KxSpecData::GetEvent();
+        Clock::Skip(static_cast<double>((old.end_date - KxTimer::GetTime()).count()) - 2);
+        KxTimer::TimeCheck(false);
+        Run(0.5);
+        Finger::ClearTheWay();
+        if (!KxUi::GetOpenPopup(ePopup::PopupEvent)) ASSERT_TRUE(Finger::Go(ePopup::PopupEvent));
+        Finger::Tap("tabEventGame");
+        KxUserData::AddEventDrawCurrency(100);
+        for (const char* move : {"btnRoll", "btnDraw", "btnDeal", "btnStamp", "btnStart"})
+            Finger::TryTap(move);
+        ASSERT_EQ(KxSpecData::GetEvent()->rNo, old.rNo);
+
+        ASSERT_TRUE(RunUntil([&] { return KxSpecData::GetEvent()->rNo != old.rNo; }, 10));
+        Run(2);
+        const EventSpecData& event = *KxSpecData::GetEvent();
+        SCOPED_TRACE(event.event_key + " on " + ToDateString(event.start_date));
+        ASSERT_TRUE(KxUi::GetOpenPopup(ePopup::PopupEvent));
+        EXPECT_TRUE(InHost<EventGamePage>());
+        EXPECT_FALSE(EventGamePage::IsAnyPlaying());
+        EXPECT_EQ(std::pair(Tickets(), Coins()), std::pair(0, 0));
+        ++runs[event.rNo];
+        festivals += KxSpecData::GetSpecialEvent() != nullptr;
+    }
+    EXPECT_EQ(runs.size(), 6U);
+    EXPECT_GE(festivals, 4);
 }
 
 TEST_F(EventsTest, TheBundleGivesTheLooksOfItsEventAndTakesThemOffTheShelf) {

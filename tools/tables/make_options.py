@@ -185,7 +185,7 @@ FAMILIES = {
     "day_pack2_d1_rewards_": (1, ["1000 | gem", "600 | dice", "1 | equipment_a_1_all"]),
     "day_pack2_d2_rewards_": (1, ["1000 | gem", "1 | skill_s_random", "100 | eqOverStone"]),
     # Leaf Cards: the price of a leaf and of going on after a clock; leaves turned, what they then pay in %
-    "event_500_maple_need_ticket_": (1, [f"{n} {1 + n // 3}" for n in range(1, 10)]),
+    "event_500_maple_need_ticket_": (1, [f"{n} {2 + n // 8}" for n in range(1, 10)]),
     "event_500_maple_continue_need_ticket_": (1, ["1 2", "2 4", "3 6"]),
     "event_500_maple_reward_diff_": (1, ["3 110", "5 125", "7 150", "9 200"]),
     # reward of each day of the festival

@@ -4,6 +4,7 @@
 #include "events/games/CellEventGame.h"
 #include "events/host/EventCalendar.h"
 #include "game/dev/Showcase.h"
+#include "growth/wings/WingedHero.h"
 
 namespace game {
 
@@ -22,11 +23,17 @@ private:
     FIELD(std::vector<Ref<CellEventGame>>, _cells);
     FIELD(std::vector<Ref<Image>>, _imgDice);
     FIELD(Ref<GameObject>, _tsSelect);
+    FIELD(Ref<WingedHero>, _hero);
     FIELD(Ref<GameObject>, _goDiceResult);
     FIELD(Ref<GameObject>, _goDoubleFx);
     FIELD(Ref<Text>, _txtDiceCnt);
     FIELD(Ref<Text>, _txtDrawInfo);
     FIELD(Ref<PriceButton>, _btnRoll);
+
+    void OnEnable() override {
+        _hero->ShowPreset();
+        EventGamePage::OnEnable();
+    }
 
     void ShowAtRest() override {
         const EventSpecData& event = OwnEvent();
@@ -65,6 +72,7 @@ private:
         play.At(arrival).Call([this, end = roll.Walk().End] {
             GameObject* square = &_cells[end]->GetGameObject();
             Celebrate({.Sparks = square, .Flash = square, .Pop = square, .Sound = ""});
+            _hero->Cheer();
             Finish();
         });
     }

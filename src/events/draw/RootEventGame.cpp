@@ -14,6 +14,7 @@ public:
 private:
     static constexpr double SecondTapSeconds = 1.5;
     static constexpr double PickSeconds = 1;
+    static constexpr double LiftSeconds = 0.6;  // the last of these
     static constexpr int NoSquare = -1;
 
     FIELD(std::vector<Ref<CellEventGame>>, _cells);
@@ -60,7 +61,10 @@ private:
             _goSelectArrow->SetActive(true);
             Celebrate({.Sparks = picked, .Flash = picked, .Pop = picked, .Sound = "chest"});
         });
-        play.Wait(PickSeconds).Call([this, picked] {
+        play.Wait(PickSeconds - LiftSeconds).Call([cell = _cells[draw.Pick()]] {
+            cell->Lift(LiftSeconds);
+        });
+        play.Wait(LiftSeconds).Call([this, picked] {
             Finish();
             Celebrate({.Sparks = picked, .Pop = picked, .Sound = ""});
         });

@@ -1,7 +1,8 @@
 #include "events/festival/Festival.h"
 #include "events/festival/FestivalPopup.h"
 #include "game/dev/Showcase.h"
-#include "shop/exchange/ExchangePage.h"
+#include "playerdata/events/EventUserData.h"
+#include "shop/exchange/ExchangeErrand.h"
 #include "shop/pages/CellPackage.h"
 #include "tables/live/EventTables.h"
 
@@ -25,6 +26,11 @@ private:
 };
 COMPONENT(RootTicketHeroShop);
 
+static ExchangeShop FestivalExchange() {
+    const EventSpecData* festival = KxSpecData::GetSpecialEvent();
+    return ExchangeShop::OfEvent(festival ? festival->rNo : 0);
+}
+
 class RootTicketHeroExchange : public Component {
 public:
     DESCRIBE(RootTicketHeroExchange);
@@ -32,10 +38,7 @@ public:
 private:
     FIELD(Ref<ExchangePage>, _page);
 
-    void OnEnable() override {
-        const EventSpecData* festival = KxSpecData::GetSpecialEvent();
-        _page->Show(ExchangeShop::OfEvent(festival ? festival->rNo : 0));
-    }
+    void OnEnable() override { _page->Show(FestivalExchange()); }
 };
 COMPONENT(RootTicketHeroExchange);
 
@@ -49,6 +52,14 @@ private:
     void Begin(const EventSpecData&) override { _tab->Select(0); }
 };
 COMPONENT(PopupTicketHeroShop);
+
+static const bool hasFestivalExchangeErrand =
+    ExchangeErrand{.Name = "festival-exchange",
+                   .Screen = ePopup::PopupTicketHero,
+                   .IsOpen = [] { return KxUserData::Mine().Event().IsWarmingupAllClear(); },
+                   .Shop = &FestivalExchange,
+                   .Taps = {"btnFestivalShop", "tabFestivalExchange"}}
+        .Add();
 
 static void ShowFestivalShop() {
     VisitFestival(WarmingUpClaim::Count());

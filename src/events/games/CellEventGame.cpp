@@ -10,11 +10,13 @@ namespace game {
 COMPONENT(CellEventGame);
 
 void CellEventGame::Init(const EventDrawSpecData& row, bool isWon) {
+    Tween::Kill("", this);
     _rewardType = row.reward_type;
     const bool isStart = _rewardType == "start", isMove = _rewardType == "move";
     if (_goRewarded) _goRewarded->SetActive(isWon);
-    _imgBG->GetGameObject().SetActive(!isWon);
-    _goReward->SetActive(!isWon && !isStart && !isMove);
+    PoseFront(0);
+    _front->GetGameObject().SetActive(!isWon);
+    _goReward->SetActive(!isStart && !isMove);
     if (isStart) {
         _imgBG->Sprite = "props/tile-start";
         _txtMoveCnt->Value = ToLocalizedString("event_board_start");
@@ -27,6 +29,20 @@ void CellEventGame::Init(const EventDrawSpecData& row, bool isWon) {
         _imgIcon->Sprite = RewardLook::Of(*reward).Item.Icon;
         _txtCnt->Value = RewardLook::CountOf(*reward);
     }
+}
+
+// To the upper left, where it passes over the squares that are drawn before it.
+void CellEventGame::PoseFront(float share) {
+    GameObject& front = _front->GetGameObject();
+    front.Position = {-50 * share, 120 * share, 0};
+    front.Rotation = 24 * share;
+    _front->Alpha = 1 - share * share;
+}
+
+void CellEventGame::Lift(double seconds) {
+    if (_goRewarded) _goRewarded->SetActive(true);
+    const auto pose = [this](double share) { PoseFront(static_cast<float>(share * share)); };
+    Tween::Start(this).RealTime().Animate(0, 1, seconds, pose, eEase::Linear);
 }
 
 void CellEventGame::Explain() {

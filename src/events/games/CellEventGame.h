@@ -13,16 +13,20 @@ public:
 
     void Init(const EventDrawSpecData& row, bool isWon = false);
     void SetSelected(bool isSelected) { _goSelect->SetActive(isSelected); }
+    void Lift(double seconds);  // takes the cover off, as a won square is shown without
 
 private:
+    FIELD(Ref<Group>, _front);
     FIELD(Ref<Image>, _imgBG);
     FIELD(Ref<GameObject>, _goReward);
     FIELD(Ref<Image>, _imgIcon);
     FIELD(Ref<Text>, _txtCnt);
     FIELD(Ref<GameObject>, _goSelect);
-    FIELD(Ref<Text>, _txtMoveCnt, eRule::Optional);
+    FIELD(Ref<Text>, _txtMoveCnt);
     FIELD(Ref<GameObject>, _goRewarded, eRule::Optional);
     HANDLER(Explain);
+
+    void PoseFront(float share);  // 0 at rest, 1 gone
 
     std::string _rewardType;
 };

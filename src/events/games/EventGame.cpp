@@ -84,11 +84,13 @@ bool EventGamePage::Begin(PlayerAction& move) {
     }
     _suspense = std::move(suspense);
     _rewards = move.Rewards();
+    _counters = CurrencyItem::HoldBack(_rewards);
     KxNoti::Check(eNoti::CheckEventDraw);
     return true;
 }
 
 void EventGamePage::ShowRewardsNow(double seconds, const std::string& titleKey) {
+    _counters.Release();
     if (!_rewards.empty()) KxUi::ShowRewards(std::exchange(_rewards, {}), seconds, titleKey);
 }
 
@@ -108,6 +110,7 @@ void EventGamePage::OnEnable() {
 // The player still learns what an interrupted move has brought.
 void EventGamePage::OnDisable() {
     Tween::Kill("", this);
+    _counters.Release();
     if (!_rewards.empty()) {
         KxUi::ShowRewardsLater(std::exchange(_rewards, {}), KxUi::RewardSeconds, "");
     }

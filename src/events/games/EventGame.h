@@ -67,6 +67,7 @@ private:
 
     const EventSpecData* _event = nullptr;
     std::vector<RewardData> _rewards;
+    Token _counters;  // keeps the rewards out of them until they are shown
     std::optional<Token> _suspense;
 };
 

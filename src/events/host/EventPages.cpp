@@ -2,7 +2,7 @@
 
 #include "core/clock/KxTimer.h"
 #include "shell/flows/EventLink.h"
-#include "shop/exchange/ExchangePage.h"
+#include "shop/exchange/ExchangeErrand.h"
 #include "shop/passes/PassBoard.h"
 #include "shop/quests/QuestBoard.h"
 #include "tables/live/EventData.h"
@@ -65,6 +65,13 @@ private:
 };
 COMPONENT(RootEventPass);
 
+static ExchangeShop ExchangeOfRunningEvent() {
+    const EventSpecData* event = KxSpecData::GetEvent();
+    ExchangeShop shop = ExchangeShop::OfEvent(event ? event->rNo : 0);
+    shop.IsOpen = [](const ExchangeShop::Row& row) { return IsRunningEvent(row.event_rNo); };
+    return shop;
+}
+
 class RootExchange : public Component {
 public:
     DESCRIBE(RootExchange);
@@ -72,13 +79,16 @@ public:
 private:
     FIELD(Ref<ExchangePage>, _page);
 
-    void OnEnable() override {
-        const EventSpecData* event = KxSpecData::GetEvent();
-        ExchangeShop shop = ExchangeShop::OfEvent(event ? event->rNo : 0);
-        shop.IsOpen = [](const ExchangeShop::Row& row) { return IsRunningEvent(row.event_rNo); };
-        _page->Show(std::move(shop));
-    }
+    void OnEnable() override { _page->Show(ExchangeOfRunningEvent()); }
 };
 COMPONENT(RootExchange);
+
+static const bool hasEventExchangeErrand =
+    ExchangeErrand{.Name = "event-exchange",
+                   .Screen = ePopup::PopupEvent,
+                   .IsOpen = [] { return KxSpecData::GetEvent() != nullptr; },
+                   .Shop = &ExchangeOfRunningEvent,
+                   .Taps = {"tabEventExchange"}}
+        .Add();
 
 }  // namespace game

@@ -13,7 +13,6 @@ private:
     static constexpr double GaugeSeconds = 0.4, TierSeconds = 0.6, RingSeconds = 0.9;
     static constexpr double PrizeSeconds = 2;
 
-    FIELD(Ref<Group>, _table);
     FIELD(std::vector<Ref<CellEventGame>>, _rewardList);
     FIELD(std::vector<Ref<GameObject>>, _goFound);
     FIELD(Ref<LeafBonusBar>, _bonusBar);
@@ -80,7 +79,6 @@ private:
     }
 
     void ShowPanel(bool isShown) {
-        _table->Alpha = isShown ? 0.3F : 1.0F;
         if (isShown) return _mapleRewardPopup->ShowPopup(OwnEvent());
         _mapleRewardPopup->GetGameObject().SetActive(false);
     }

@@ -1,7 +1,10 @@
 #include "shell/kinds/Prices.h"
 
+#include <list>
+
 #include "core/looks/KxRes.h"
 #include "core/text/NumberText.h"
+#include "shell/frames/Felt.h"
 
 namespace game {
 
@@ -27,14 +30,35 @@ void CurrencyItem::Show(eItemType item) {
     Write();
 }
 
+static std::list<std::vector<RewardData>> heldBack;
+
+Token CurrencyItem::HoldBack(std::vector<RewardData> rewards) {
+    const auto held = heldBack.insert(heldBack.end(), std::move(rewards));
+    return Token([held] { heldBack.erase(held); });
+}
+
+double CurrencyItem::HeldBack() const {
+    double sum = 0;
+    for (const std::vector<RewardData>& rewards : heldBack) {
+        for (const RewardData& reward : rewards) {
+            if (reward._eItemType == Item) sum += reward._cnt;
+        }
+    }
+    return sum;
+}
+
 // Coins come by the dozen in a frame, so it looks once instead of following each.
 void CurrencyItem::OnLateUpdate() {
-    if (Item != eItemType::none && Wallet::Count(Item) != _shown) Write();
+    if (Item == eItemType::none) return;
+    const double held = HeldBack();
+    if (Wallet::Count(Item) - held != _shown) Write();
+    if (std::exchange(_isAwaiting, held > 0) && held == 0)
+        Celebrate({.Flash = &GetGameObject(), .Pop = &_txtCnt->GetGameObject(), .Sound = ""});
 }
 
 void CurrencyItem::Write() {
     if (Item == eItemType::none) return;
-    _shown = Wallet::Count(Item);
+    _shown = Wallet::Count(Item) - HeldBack();
     _txtCnt->Value = AmountText(Item, std::floor(_shown));  // bonuses leave fractions
 }
 

@@ -17,6 +17,10 @@ public:
 
     void Show(eItemType item);
 
+    // For rewards that the record holds and an animation has yet to bring: no counter shows them
+    // before the token goes.
+    [[nodiscard]] static Token HoldBack(std::vector<RewardData> rewards);
+
 private:
     FIELD(eItemType, Item) = eItemType::none;
     FIELD(Ref<Image>, _imgIcon);
@@ -25,8 +29,10 @@ private:
     void OnEnable() override { Show(Item); }
     void OnLateUpdate() override;
     void Write();
+    double HeldBack() const;
 
     double _shown = 0;
+    bool _isAwaiting = false;  // something that is held back
 };
 
 // `price-button "verb" click=` and `price-hold "verb" act= done=`. It keeps a copy of the action

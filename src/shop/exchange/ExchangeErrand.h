@@ -4,7 +4,8 @@
 
 namespace game {
 
-// An errand of the stand-in, who buys what his coins reach, from the first row on.
+// An errand of the stand-in. He takes what an exchange offers only so often, the dearest first, and
+// leaves the rest of his coins for the next time.
 struct ExchangeErrand {
     std::string Name;
     ePopup Screen;
@@ -13,6 +14,7 @@ struct ExchangeErrand {
     std::vector<std::string> Taps;  // lead from the screen to the exchange
 
     bool Add() const;
+    static double Spent(eItemType coin);  // at all exchanges, since the game was started
 };
 
 }  // namespace game

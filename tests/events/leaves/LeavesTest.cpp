@@ -54,14 +54,14 @@ TEST_F(LeavesTest, ABoardIsPlayedToItsEndByTapsAndPaidOnce) {
     Turn(0);
     Turn(0);
     Finger::Tap("btnCancel");
-    EXPECT_EQ(Tickets(), 24) << "an open leaf costs nothing";
+    EXPECT_EQ(Tickets(), 23) << "an open leaf costs nothing";
 
     Turn(5);
     Finger::Tap("btnClosePanel");
     EXPECT_FALSE(Finger::CanTap("btnStart"));
     ShowAgain();
     Finger::Tap("btnContinue");
-    EXPECT_EQ(Tickets(), 21);
+    EXPECT_EQ(Tickets(), 19);
 
     for (const int place : {1, 2, 3, 4, 6, 7, 9, 10}) Turn(place);
     EXPECT_EQ(Tickets(), 1) << "a clock does not raise the prices";
@@ -115,7 +115,7 @@ TEST_F(LeavesTest, TheBonusGrowsWithTheOpenRewards) {
 }
 
 TEST_F(LeavesTest, WithoutTicketsABlownBoardCanOnlyBeEnded) {
-    Enter(1);
+    Enter(2);
     const int coins = Coins();
     Turn(5);
     EXPECT_FALSE(KxNoti::IsShow(EventGame::DotPath));
@@ -142,7 +142,7 @@ TEST_F(LeavesTest, LeavingAtAnyStepOfATurnKeepsItAndLeavesNoLock) {
             Run(0.6);
             ASSERT_TRUE(Finger::Go(ePopup::PopupEvent));
             EXPECT_EQ(Board().Record()._selectList, std::vector{place});
-            EXPECT_EQ(Tickets(), tickets - 1);
+            EXPECT_EQ(Tickets(), tickets - 2);
             EXPECT_FALSE(EventGamePage::IsAnyPlaying());
             EXPECT_TRUE(Finger::CanTap(place == 0 ? "btnStart" : "btnContinue"));
         }
