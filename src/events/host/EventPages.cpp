@@ -83,12 +83,24 @@ private:
 };
 COMPONENT(RootExchange);
 
+static int coinsSpent = 0;  // by the stand-in
+
+static void SpendEventCoins() {
+    const int coins = KxUserData::GetEventExchangeCnt();
+    Finger::Tap("tabEventExchange");
+    ExchangeErrand::Do(ExchangeOfRunningEvent());
+    coinsSpent += coins - KxUserData::GetEventExchangeCnt();
+}
+
 static const bool hasEventExchangeErrand =
     ExchangeErrand{.Name = "event-exchange",
                    .Screen = ePopup::PopupEvent,
                    .IsOpen = [] { return KxSpecData::GetEvent() != nullptr; },
                    .Shop = &ExchangeOfRunningEvent,
                    .Taps = {"tabEventExchange"}}
-        .Add();
+        .Add() &&
+    Visits::AddFigure("event_coins", [] {  // all that he has earned, spent or not
+        return KxUserData::GetEventExchangeCnt() + ExchangeErrand::Spent(eItemType::event_exchange);
+    });
 
 }  // namespace game

@@ -101,8 +101,7 @@ static const bool hasEventErrand = Errands::Add(
      .IsDue = [] { return KxNoti::IsShow("btn_event/quest") || KxNoti::IsShow("btn_event/pass"); },
      .Do = &ClaimEventRewards});
 
-static const bool hasEventFigures =
-    Visits::AddFigure("event_coins", [] { return KxUserData::GetEventExchangeCnt(); }) &&
+static const bool hasEventFigure =
     Visits::AddFigure("event_kills", [] { return KxUserData::GetMonsterKill(); });
 
 }  // namespace game
