@@ -22,7 +22,7 @@ private:
     FIELD(Ref<Image>, _imgIcon);
     FIELD(Ref<Text>, _txtCnt);
     FIELD(Ref<GameObject>, _goSelect);
-    FIELD(Ref<Text>, _txtMoveCnt);
+    FIELD(Ref<Text>, _txtMoveCnt, eRule::Optional);
     FIELD(Ref<GameObject>, _goRewarded, eRule::Optional);
     HANDLER(Explain);
 
