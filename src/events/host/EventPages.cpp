@@ -1,6 +1,8 @@
 // The pages that every regular event has. Each takes the running event when it is shown.
 
 #include "core/clock/KxTimer.h"
+#include "game/dev/Visits.h"
+#include "playerdata/events/EventUserData.h"
 #include "shell/flows/EventLink.h"
 #include "shop/exchange/ExchangeErrand.h"
 #include "shop/passes/PassBoard.h"
@@ -82,15 +84,6 @@ private:
     void OnEnable() override { _page->Show(ExchangeOfRunningEvent()); }
 };
 COMPONENT(RootExchange);
-
-static int coinsSpent = 0;  // by the stand-in
-
-static void SpendEventCoins() {
-    const int coins = KxUserData::GetEventExchangeCnt();
-    Finger::Tap("tabEventExchange");
-    ExchangeErrand::Do(ExchangeOfRunningEvent());
-    coinsSpent += coins - KxUserData::GetEventExchangeCnt();
-}
 
 static const bool hasEventExchangeErrand =
     ExchangeErrand{.Name = "event-exchange",

@@ -89,12 +89,27 @@ bool WantsDice(const EquipmentSpecData& row) {
     return IsWorn(row) && DiceFinger::WantsToRoll(EquipmentDice(row));
 }
 
+// Until a first wish comes true, as long as he has dice to spare.
+void LetDiceRoll() {
+    constexpr double DiceToKeep = 3000;
+    const auto isDone = [] {
+        return !Finger::CanTap("btnStopAuto") || Wallet::Count(eItemType::dice) <= DiceToKeep;
+    };
+    if (Wallet::Count(eItemType::dice) <= DiceToKeep) return;
+    Finger::Tap("btnAuto");
+    Finger::Tap("_check");
+    Finger::Tap("_btnStart");
+    Finger::WaitUntil(isDone);
+    Finger::TryTap("btnStopAuto");
+}
+
 void RollForWornPieces() {
     for (const eEquipmentType type : EquipmentTypes) {
         for (const EquipmentSpecData* row : GetShownEquipment(type)) {
             if (!WantsDice(*row)) continue;
             ChoosePiece(*row);
             Finger::Tap("_btnDice");
+            LetDiceRoll();
             DiceFinger::Roll(EquipmentDice(*row));
             Finger::Back();
         }

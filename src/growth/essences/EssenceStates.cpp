@@ -65,6 +65,16 @@ const EssenceUserData* GetEssenceToRaise() {
     return set.empty() ? nullptr : std::ranges::min(set, {}, &EssenceUserData::_essenceLv);
 }
 
+// Set into a wing, with a line that was never changed and may be.
+const EssenceUserData* GetEssenceToChange() {
+    for (const EssenceUserData* essence : KxUserData::GetInvenEssenceList(true)) {
+        const ChangeEssenceOption change(essence->_rNo, 1);
+        if (essence->_equipWingId != 0 && change.ChangesLeft() > 0 && change.IsAllowed())
+            return essence;
+    }
+    return nullptr;
+}
+
 void Place(const Placing& placing) {
     if (!ChooseEssence(placing.Essence) || !Finger::TryTap("_btnEquip")) return;
     const auto isWanted = [&](CellWing& cell) { return cell.WingId() == placing.WingId; };
@@ -92,13 +102,18 @@ void TendEssences() {
         Finger::HoldUntil("_btnLevelUp", [&] { return essence._essenceLv >= goal; });
         if (Finger::TopPopup() == ePopup::PopupEssenceLevelUp) Finger::Back();
     }
+    if (const EssenceUserData* essence = GetEssenceToRaise() ? nullptr : GetEssenceToChange();
+        essence && ChooseEssence(essence->_rNo) && Finger::TryTap("_btnOptionChange")) {
+        Finger::Tap("EssenceChoice[0]");
+        Finger::TryTap("_btnRoll");
+    }
 }
 
 bool AreEssencesDue() {
     const std::vector<EssenceUserData*> all = KxUserData::GetInvenEssenceList(true);
     return !Utils::IsContentLock(eButtonUnlockType::btn_wing) &&
            (std::ranges::count(all, 0, &EssenceUserData::_isAppraise) > 0 || GetBetterPlacing() ||
-            GetEssenceToRaise());
+            GetEssenceToRaise() || GetEssenceToChange());
 }
 
 const bool hasEssenceErrand = Errands::Add({.Name = "essences",

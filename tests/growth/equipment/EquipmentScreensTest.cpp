@@ -1,9 +1,8 @@
-#include "battle/Entity.h"
 #include "collection/summon/Summon.h"
 #include "engine/ui/input/Reach.h"
-#include "game/PowerCutTest.h"
 #include "game/dev/Days.h"
 #include "game/dev/Errands.h"
+#include "growth/GrowthTest.h"
 #include "growth/altar/AltarRules.h"
 #include "growth/equipment/EquipCell.h"
 #include "growth/equipment/EquipmentPopups.h"
@@ -16,34 +15,18 @@
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/cells/CellSkill.h"
 #include "shell/guide/GuidHands.h"
-#include "stats/Stat.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
 namespace {
 
-class EquipmentScreensTest : public PowerCutTest {
+class EquipmentScreensTest : public GrowthTest {
 protected:
     EquipmentScreensTest() { KxUserData::GetMission()._missionLv = 15; }
 
     static const EquipmentSpecData& Piece(int id) { return *KxSpecData::GetEquipment(id); }
-    static void Give(eItemType kind, double count) { Wallet::Receive(kind, count, "", true); }
     static void Choose(int id) {
         Finger::Tap(Finger::Find<EquipCell>([=](auto& cell) { return cell.Id() == id; }));
-    }
-    static double StatOf(std::string_view key, const Stat& stats = Hero().GetStats()) {
-        return stats.Get(Stat::FindAddKey(key).value());
-    }
-
-    // After the steps the stat is higher in the fight, and as high after a restart.
-    static void ExpectGrowth(const std::function<std::string()>& steps) {
-        const Stat before = Hero().GetStats();
-        const std::string key = steps();
-        Finger::BackToField();
-        const double after = StatOf(key);
-        EXPECT_GT(after, StatOf(key, before)) << key;
-        Restart();
-        EXPECT_EQ(StatOf(key), after) << key;
     }
 };
 
