@@ -62,6 +62,17 @@ static void ShowBegunPairs(int hints) {
     Finger::Tap("tabEventGame");
 }
 
+static void ShowLastPair() {
+    EventCalendar::Visit("event_300", 60);
+    Finger::Tap("btnDeal");
+    for (int cell = 0; int& card : RunningPairs().Record()._answerBoardNums) {
+        card = cell < 2 ? 1 : -(cell / 2 + 1);
+        ++cell;
+    }
+    Finger::Tap("tabEventQuests");
+    Finger::Tap("tabEventGame");
+}
+
 static const bool arePairsShown =
     Showcase::Add("PopupEvent/pairs-new", {.Day = 7},
                   [] { EventCalendar::Visit("event_300", 60); }) &&
@@ -72,6 +83,7 @@ static const bool arePairsShown =
                       ShowBegunPairs(1);
                       Finger::Tap("btnDrawHint");
                   }) &&
+    Showcase::Add("PopupEvent/pairs-last", {.Day = 7}, &ShowLastPair) &&
     Showcase::Measure("event_pairs_move_ms", "PopupEvent/pairs-begun", [] { FindPairs(3); });
 
 }  // namespace game
