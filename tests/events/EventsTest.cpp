@@ -7,6 +7,7 @@
 #include "events/host/EventCalendar.h"
 #include "game/PowerCutTest.h"
 #include "game/dev/Days.h"
+#include "game/dev/Errands.h"
 #include "growth/wings/BuyWing.h"
 #include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/events/EventUserData.h"
@@ -213,6 +214,19 @@ TEST_F(EventsTest, TheOpenHostFollowsTheCalendarAndWhatIsOfAnOldEventIsRefused) 
     EXPECT_FALSE(KxUi::GetOpenPopup(ePopup::PopupEvent));
     Finger::BackToField();
     EXPECT_FALSE(Finger::CanGo(ePopup::PopupEvent));
+}
+
+TEST_F(EventsTest, TheStandInTakesTheDearestOfferThatHeCanPay) {
+    Enter("event_100");
+    KxUserData::AddEventExchangeCurrency(70 - Coins());
+    const Errand& errand = *std::ranges::find(Errands::All(), "event-exchange", &Errand::Name);
+    ASSERT_TRUE(errand.IsDue());
+    const double gems = Wallet::Count(eItemType::gem);
+    Finger::Go(errand.Screen);
+    errand.Do();
+    EXPECT_EQ(Coins(), 20);
+    EXPECT_GE(Wallet::Count(eItemType::gem), gems + 100);
+    EXPECT_FALSE(errand.IsDue()) << "what has no limit can wait";
 }
 
 // Each event begins while the screen of the one before it is open and a move in it plays.

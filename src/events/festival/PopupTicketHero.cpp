@@ -200,7 +200,11 @@ static void ShowFestivalHub(int warmingUps) {
 }
 
 static const bool isFestivalShown =
-    Showcase::Add("PopupTicketHero/new", [] { ShowFestivalHub(0); }) &&
+    Showcase::Add("PopupTicketHero/new", {.Day = 7},
+                  [] {
+                      KxUserData::Mine().Profile()._bestStage = WarmingUpClaim(1).Stage();
+                      ShowFestivalHub(0);
+                  }) &&
     Showcase::Add("PopupTicketHero/warming-up", {.Day = 30},
                   [] {
                       ShowFestivalHub(2);
