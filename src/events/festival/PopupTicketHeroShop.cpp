@@ -53,13 +53,13 @@ private:
 };
 COMPONENT(PopupTicketHeroShop);
 
-static const bool hasFestivalExchangeErrand =
-    ExchangeErrand{.Name = "festival-exchange",
-                   .Screen = ePopup::PopupTicketHero,
-                   .IsOpen = [] { return KxUserData::Mine().Event().IsWarmingupAllClear(); },
-                   .Shop = &FestivalExchange,
-                   .Taps = {"btnFestivalShop", "tabFestivalExchange"}}
-        .Add();
+static const bool hasFestivalExchangeErrand = ExchangeErrand{
+    .Name = "festival-exchange",
+    .Screen = ePopup::PopupTicketHero,
+    .IsOpen = [] { return KxUserData::Mine().Event().IsWarmingupAllClear(); },
+    .Shop = &FestivalExchange,
+    .Taps = {"btnFestivalShop",
+             "tabFestivalExchange"}}.Add();
 
 static void ShowFestivalShop() {
     VisitFestival(WarmingUpClaim::Count());

@@ -109,8 +109,8 @@ void RollForWornPieces() {
             if (!WantsDice(*row)) continue;
             ChoosePiece(*row);
             Finger::Tap("_btnDice");
-            LetDiceRoll();
             DiceFinger::Roll(EquipmentDice(*row));
+            if (WantsDice(*row)) LetDiceRoll();
             Finger::Back();
         }
     }

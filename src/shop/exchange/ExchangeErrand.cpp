@@ -39,14 +39,13 @@ bool ExchangeErrand::Add() const {
         for (int i = 0; i < MostPurchases && DearestOffer(shop()) != ItemList::None; ++i)
             BuyDearestOffer(shop());
     };
-    return Errands::Add({.Name = Name,
-                         .Kind = eErrand::Spend,
-                         .Screen = Screen,
-                         .IsDue =
-                             [isOpen = IsOpen, shop = Shop] {
-                                 return isOpen() && DearestOffer(shop()) != ItemList::None;
-                             },
-                         .Do = work});
+    return Errands::Add(
+        {.Name = Name,
+         .Kind = eErrand::Spend,
+         .Screen = Screen,
+         .IsDue = [isOpen = IsOpen,
+                   shop = Shop] { return isOpen() && DearestOffer(shop()) != ItemList::None; },
+         .Do = work});
 }
 
 double ExchangeErrand::Spent(eItemType coin) {
