@@ -91,7 +91,7 @@ bool WantsDice(const EquipmentSpecData& row) {
 
 // Until a first wish comes true, as long as he has dice to spare.
 void LetDiceRoll() {
-    constexpr double DiceToKeep = 3000;
+    constexpr double DiceToKeep = 1000;
     const auto isDone = [] {
         return !Finger::CanTap("btnStopAuto") || Wallet::Count(eItemType::dice) <= DiceToKeep;
     };
@@ -109,8 +109,8 @@ void RollForWornPieces() {
             if (!WantsDice(*row)) continue;
             ChoosePiece(*row);
             Finger::Tap("_btnDice");
-            DiceFinger::Roll(EquipmentDice(*row));
-            if (WantsDice(*row)) LetDiceRoll();
+            LetDiceRoll();
+            DiceFinger::Roll(EquipmentDice(*row));  // begins by locking what that has brought
             Finger::Back();
         }
     }
