@@ -151,14 +151,24 @@ TEST_F(GuildRoomsTest, WhatPlayersWriteIsNeverMarkup) {
     EXPECT_TRUE(TextIn(mine, "_content/_head/_txtUserName").ends_with("Me"));
 }
 
+// `Settle` throws when an overlay stays.
 TEST_F(GuildRoomsTest, NoFailureKeepsTheScreenLocked) {
-    for (int number = 1; number <= 6; ++number) {
+    const auto visit = [](std::initializer_list<const char*> taps) {
+        Open();
+        for (const char* target : taps) Finger::TryTap(target);
+        Finger::Settle();
+        Finger::CloseTop();
+    };
+    for (int number = 1; number <= 5; ++number) {
         SCOPED_TRACE(number);
         BackendFaults::Fail(number, eFailure::Other);
-        Open();
-        Finger::TryTap("btnGuildJoinAny");
-        Finger::Settle();  // throws when an overlay stays
-        Finger::CloseTop();
+        visit({"btnGuildJoinAny"});
+    }
+    GuildVisit::Join();
+    for (int number = 1; number <= 5; ++number) {
+        SCOPED_TRACE(number);
+        BackendFaults::LoseAnswer(number);
+        visit({"btnDailyStamp", "btnGuildSend", "tabGuildInfo", "tabGuildChat"});
     }
 }
 

@@ -11,6 +11,8 @@ namespace game {
 
 COMPONENT(CellChat);
 
+constexpr float FaceRoom = 92, FarRoom = 56;
+constexpr float BubbleRoom = 672 - FaceRoom - FarRoom;
 constexpr Color LeftGuild{0.55F, 0.55F, 0.6F, 1};  // of who is no longer a member
 
 void CellChat::Show(const ChatData& line) {
@@ -25,6 +27,7 @@ void CellChat::Show(const ChatData& line) {
     }
     PlaceOn(line._isOwner);
     _txtUserContent->Value = line._message;
+    _bubble->W = _txtUserContent->WidthWithin(BubbleRoom);
     RefreshTime();
     if (line._isOwner) {
         ShowFace(KxUserData::GetProfileIcon(), KxUserData::GetEquipTitleRno(),
@@ -40,7 +43,6 @@ void CellChat::Show(const ChatData& line) {
 }
 
 void CellChat::PlaceOn(bool isRight) {
-    constexpr float FaceRoom = 92, FarRoom = 56;
     const auto place = [isRight](Rect& rect) {
         const std::optional<float> here(0), nowhere;
         rect.Left = isRight ? nowhere : here;

@@ -91,7 +91,7 @@ void GuildChatUI::RefreshUI() {
 
 // A long notice shows its first two lines until it is tapped.
 void GuildChatUI::UnfoldNotice(bool isOpen) {
-    constexpr float Room = 524, TwoLines = 54, Edges = 20, Least = 72;
+    constexpr float Room = 524, TwoLines = 58, Edges = 16, Least = 72;
     const float whole = _txtNotice->NaturalHeight(Room);
     const bool isLong = whole > TwoLines;
     _isNoticeOpen = isOpen && isLong;

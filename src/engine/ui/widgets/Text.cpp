@@ -101,6 +101,12 @@ float Text::NaturalHeight(float width) {
     return _wrappedSize->Y + SumOf(Pad).Y;
 }
 
+float Text::WidthWithin(float room) {
+    ForgetWhatChanged();
+    const float pad = SumOf(Pad).X;
+    return std::ceil(LaidIn({std::max(room - pad, 0.0F), 0}).Size().X) + 1 + pad;
+}
+
 bool Text::Fits() { return Value->empty() || LaidInBox().Fits(); }
 
 Vector2 Text::End() { return MiddleOf(Inner()) + LaidInBox().End(); }
