@@ -68,7 +68,8 @@ GuildLevelData GuildLevelData::GetSumData(int level) {
 
 std::string GuildLevelData::OptionToString() const {
     for (const Bonus& bonus : Bonuses) {
-        if (this->*bonus.Value > 0) return ToLocalizedStringFormat(bonus.Name, this->*bonus.Value);
+        const double value = this->*bonus.Value * (bonus.IsWhole ? 1 : 100);
+        if (value > 0) return ToLocalizedStringFormat(bonus.Name, Format("{0:0.##}", value));
     }
     return "-";
 }

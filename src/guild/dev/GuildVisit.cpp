@@ -1,6 +1,7 @@
 #include "guild/dev/GuildVisit.h"
 
 #include <map>
+#include <ranges>
 
 #include "backend/Client.h"
 #include "backend/Guilds.h"
@@ -199,6 +200,7 @@ void Join(GuildPosition position) {
     const std::string master = People[0].Name, viceMaster = People[1].Name;
     std::vector<std::string> names;
     for (const Person& person : People) names.push_back(person.Name);
+    for (const std::string& name : names | std::views::reverse) AccountOf(name);  // the last logins
     const std::string guild = Found("BreakfastClub", names);
     for (const Person& person : People) {
         ShowProfile(person);
@@ -237,6 +239,13 @@ void Join(GuildPosition position) {
     ReadOwnGuild();
     Script::AwaitAnswer(
         [] { return KxBackendChat::ins->GetState() == KxBackendChat::eState::Joined; });
+    Showcase::Ready();
+}
+
+void JoinQuietly(GuildPosition position) {
+    constexpr double SecondsOfNotices = 6;
+    Join(position);
+    Finger::Wait(SecondsOfNotices);
     Showcase::Ready();
 }
 

@@ -35,5 +35,7 @@ void Leave();
 // Makes our player a member since an earlier week. The guild has ten others, of whom some are
 // online, a notice, a chat, goods, and two applicants. Ends when all of it is loaded.
 void Join(GuildPosition position = GuildPosition::member);
+// For a picture: waits until the notices about it have gone by.
+void JoinQuietly(GuildPosition position = GuildPosition::member);
 
 }  // namespace game::GuildVisit

@@ -17,7 +17,7 @@ namespace {
 
 // With levels won in this week and the one before.
 void OpenDungeon(int won, int wonLastWeek) {
-    GuildVisit::Join();
+    GuildVisit::JoinQuietly();
     GuildUserData& record = KxUserData::Mine().Guild();
     record.GetCurrentDungeonData()._clearStageNum = won;
     record.GetPreviousDungeonData()._clearStageNum = wonLastWeek;
@@ -46,7 +46,7 @@ void SkipToSunday() {
                   }) &&
     Showcase::Add("PopupGuild/dungeon-first-week", {.Day = 30},
                   [] {
-                      GuildVisit::Join();
+                      GuildVisit::JoinQuietly();
                       KxUserData::Mine().Guild()._guildJoinWeekNum = KxTimer::GetNowWeekNumber();
                       Showcase::Open(ePopup::PopupGuild);
                       Finger::Tap("tabGuildDungeon");

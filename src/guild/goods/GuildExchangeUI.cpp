@@ -42,7 +42,7 @@ static const bool hasExchangeErrand = ExchangeErrand{
     .Taps = {"tabGuildExchange"}}.Add();
 
 static const bool isExchangeShown = Showcase::Add("PopupGuild/exchange", {.Day = 30}, [] {
-    GuildVisit::Join();
+    GuildVisit::JoinQuietly();
     Showcase::Give("guild_dungeon_exchange", 130);
     Showcase::Open(ePopup::PopupGuild);
     Finger::Tap("tabGuildExchange");

@@ -214,9 +214,9 @@ void GuildRuneBuffLevelPanel::OnclickMerge() {
 }
 
 static void ShowRunes(std::initializer_list<int> levels, double pieces, double corePieces) {
-    GuildVisit::Join();
     for (int rune = 1; const int level : levels)
         KxUserData::Mine().Guild().GetRuneUserData(eRuneBuffType{rune++})._runeLevel = level;
+    GuildVisit::JoinQuietly();
     Showcase::Give("guild_buff_rune_piece", pieces);
     Showcase::Give("guild_buff_core_rune_piece", corePieces);
     Showcase::Open(ePopup::PopupGuild);

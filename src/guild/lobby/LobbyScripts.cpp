@@ -1,3 +1,4 @@
+#include "backend/GuildLimits.h"
 #include "backend/Guilds.h"
 #include "engine/dev/Script.h"
 #include "game/dev/Errands.h"
@@ -35,7 +36,7 @@ void Chat(const std::string& text) {
 
 bool AddMemberState(const char* name, GuildPosition position, Taps taps = {}) {
     return Showcase::Add(name, {.Day = 30}, [=] {
-        GuildVisit::Join(position);
+        GuildVisit::JoinQuietly(position);
         OpenGuild(taps);
     });
 }
@@ -56,7 +57,7 @@ void FoundGuild() {
     AddVisitorState("PopupGuild/found-list") && Showcase::Add("PopupGuild/founding", &FoundGuild) &&
     Showcase::Add("PopupGuild/member", {.Day = 30},
                   [] {
-                      GuildVisit::Join();
+                      GuildVisit::JoinQuietly();
                       OpenGuild();
                       Chat("Count me in. I have a new dagger, too.");
                       GuildVisit::Say("Toastworthy", "<color=red>Breakfast</color> first.");
@@ -72,7 +73,7 @@ void FoundGuild() {
     Showcase::Add(
         "PopupGuild/reading-older-lines", {.Day = 30},
         [] {
-            GuildVisit::Join(GuildPosition::master);
+            GuildVisit::JoinQuietly(GuildPosition::master);
             Script::Await(Backend::ModifyGuild(JsonValue::Object({{"notice", LongNotice}})));
             OpenGuild();
             MyGuild::Get().RefreshMyGuildUI(true);
@@ -82,16 +83,25 @@ void FoundGuild() {
             GuildVisit::Say("Marmalade", "Who is in for the Rolling Hen?");
             Finger::Wait(2);
         }) &&
+    Showcase::Add("PopupGuild/busy-chat", {.Day = 30},
+                  [] {
+                      GuildVisit::JoinQuietly();
+                      for (int line = 1; line <= GuildLimits::ChatHistory; ++line)
+                          GuildVisit::Say("Marmalade", Format("That makes {0} slices.", line));
+                      Finger::Wait(2);
+                      Showcase::Ready();
+                      OpenGuild();
+                  }) &&
     Showcase::Add("PopupGuild/chat-out-of-reach", {.Day = 30},
                   [] {
-                      GuildVisit::Join();
+                      GuildVisit::JoinQuietly();
                       OpenGuild();
                       KxBackendChat::ins->Dispose();
                   }) &&
     AddVisitorState("RootGuildInfo/of-another", {"CellGuildJoinInfo"}) &&
     AddMemberState("RootGuildChatNotice", GuildPosition::master, {"btnGuildNoticeEdit"}) &&
     AddVisitorState("RootGuildEmblemSelect", {"tabGuildFound", "btnGuildEmblem"}) &&
-    Showcase::Measure("guild_open_ms", "PopupGuild/member") &&
+    Showcase::Measure("guild_open_ms", "PopupGuild/member,PopupGuild/busy-chat") &&
     Showcase::Measure("guild_chat_ms", "PopupGuild/member", [] { Chat("Good morning!"); });
 
 bool HasGuild() { return MyGuildData::Get().HaveGuild(); }

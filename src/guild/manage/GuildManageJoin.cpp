@@ -20,11 +20,17 @@ private:
     static constexpr int PageSize = 20;
 
     FIELD(Ref<ItemList>, _scrollView);
+    FIELD(Ref<Text>, _txtMember);
     HANDLER(LoadNextApplicantList) { Load(static_cast<int>(_applicants.size())); }
 
-    void OnEnable() override { ReloadApplicantList(); }
+    void OnEnable() override {
+        KxEventHandler::CallGuildUIRefresh.Add(this, &GuildManageJoin::ShowChairs, eSpan::Enabled);
+        ShowChairs();
+        ReloadApplicantList();
+    }
     void OnDisable() override { ++_load; }
 
+    void ShowChairs();
     void ReloadApplicantList();
     void Load(int offset);
     void LookAgain() {
@@ -59,6 +65,15 @@ private:
     Applicant _applicant;
 };
 COMPONENT(CellManageJoin);
+
+// Whoever is let in needs a free one.
+void GuildManageJoin::ShowChairs() {
+    constexpr Color Full{1, 0.69F, 0.63F, 1};
+    const GuildInfo* guild = MyGuild::Get().Info();
+    if (!guild) return;
+    _txtMember->Value = guild->GetMemberToString();
+    _txtMember->Tint = guild->IsFull() ? Full : White;
+}
 
 void GuildManageJoin::ReloadApplicantList() {
     ++_load;

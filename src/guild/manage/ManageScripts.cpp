@@ -6,7 +6,7 @@
 namespace game {
 
 static void OpenAs(GuildPosition position, const std::vector<std::string>& taps) {
-    GuildVisit::Join(position);
+    GuildVisit::JoinQuietly(position);
     Showcase::Open(ePopup::PopupGuild);
     for (const std::string& target : taps) Finger::Tap(target);
 }
