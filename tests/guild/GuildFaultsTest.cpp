@@ -7,6 +7,7 @@
 #include "backend/Guilds.h"
 #include "engine/time/Clock.h"
 #include "game/PlayTest.h"
+#include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
 #include "guild/dev/GuildVisit.h"
 #include "guild/goods/RuneRules.h"
@@ -237,6 +238,41 @@ TEST_F(GuildFaultsTest, WhateverFailsAMemberPaysForWhatHeGets) {
         Restart();
         EXPECT_EQ(purse(), after) << "after a restart";
     });
+}
+
+TEST_F(GuildFaultsTest, WhateverFailsAPlayerFindsHisTableAndLeavesIt) {
+    Await(Backend::HandOverGuild(InDateOf("Marmalade")));
+    GuildVisit::Leave();
+    GuildVisit::FoundNeighbours();
+    // Back into the rooms that he knows, unless they have turned into the others meanwhile.
+    const auto finds = [](const char* widget) {
+        Finger::BackToField();
+        KxUi::OpenPopup(ePopup::PopupGuild);
+        Finger::Wait(1);
+        return Finger::CanTap(widget);
+    };
+    const auto hasGuild = [] { return MyGuild::Get().HaveGuild(); };
+    const auto road = [&] {
+        Insist(hasGuild, [&] {
+            if (!finds("btnGuildSearch")) return;
+            Finger::Type("_inpSearch", "Crumpets");
+            Finger::Tap("btnGuildSearch");
+            if (Finger::TryTap("CellGuildJoinInfo")) Finger::TryTap("btnGuildApply");
+        });
+        Insist([&] { return !hasGuild(); },
+               [&] {
+                   if (!finds("tabGuildInfo")) return;
+                   Finger::Tap("tabGuildInfo");
+                   Finger::Tap("btnGuildWithdraw");
+                   Finger::Tap("_txtYes");
+               });
+    };
+    FailEach([] {}, road,
+             [] {
+                 EXPECT_EQ(As("Jam", &Backend::GetMyGuild).Body["guild"]["memberCount"].ToText(),
+                           "1");
+                 EXPECT_EQ(KxBackendChat::ins->GetState(), KxBackendChat::eState::Off);
+             });
 }
 
 }  // namespace

@@ -143,13 +143,13 @@ TEST_F(GuildWorkTest, AnEditSucceedsOnlyWhenAllOfItIsWritten) {
     save("Toast & jam");
     EXPECT_EQ(MyGuild::Get().Info()->_content, "Toast & jam");
     EXPECT_FALSE(MyGuild::Get().Info()->_immediateRegistration);
-    EXPECT_EQ(Alerts.back(), ToLocalizedString("alert_guild_change_info_failed"));
+    EXPECT_EQ(std::ranges::count(Alerts, ToLocalizedString("alert_guild_change_info_failed")), 1);
 
     save("Too soon");
     EXPECT_EQ(MyGuild::Get().Info()->_content, "Toast & jam");
     SetNow("2027-01-04 09:10:00");
     save("Porridge");
-    EXPECT_EQ(Alerts.back(), ToLocalizedString("alert_guild_change_info_success"));
+    EXPECT_EQ(std::ranges::count(Alerts, ToLocalizedString("alert_guild_change_info_success")), 1);
     EXPECT_TRUE(MyGuild::Get().Info()->_immediateRegistration);
 }
 
