@@ -52,6 +52,14 @@ std::string MapNameOf(eStageType type) {
     return "Map" + std::string(ToName(type)) + region;
 }
 
+// Whoever still fades away would haunt the next map.
+void RemoveFallen() {
+    const GameObject& pool = KxMonsterPool::instance->GetGameObject();
+    for (Entity* actor : pool.GetComponentsInChildren<Entity>()) {
+        if (actor->IsDeath() && actor->GetGameObject().IsActiveSelf()) actor->DeathEnd();
+    }
+}
+
 }  // namespace
 
 void KxGame::SetStageType(eStageType type) {
@@ -110,6 +118,7 @@ void KxGame::FadeToMode(eStageType type) {
 void KxGame::SwapMap(eStageType type) {
     KxEntity::ins->RemoveAllDagger();
     KxEntity::ins->EnemyAllKill();
+    RemoveFallen();
     if (_curMap) _curMap->CloseMap();
     _curMap = GetMap(type);
     if (!_curMap) {
