@@ -52,6 +52,14 @@ TEST_F(GuideTest, AMissionPaysOnceAndOnlyWhenItIsComplete) {
     EXPECT_EQ(TextOf("UIMission", "_txtProgress"), "0/3");
 }
 
+TEST_F(GuideTest, AMissionThatIsDoneBelowAScreenTellsSoOnce) {
+    SetMissions({{"monster_kill", "2", "0"}});
+    Show();
+    KxUi::OpenPopup(ePopup::PopupTraining);
+    for (int kill = 0; kill < 4; ++kill) KxUserData::AddMission(eMissionCondition::monster_kill, 1);
+    EXPECT_EQ(Alerts, Lines{"Mission done! Your reward waits."});
+}
+
 TEST_F(GuideTest, AMissionWithoutAConditionIsPassedOverUnpaidAndTheBarEndsWithTheTable) {
     SetMissions({{"None", "0", "0"}, {"monster_kill", "0", "0"}, {"None", "0", "0"}});
     Show();

@@ -66,6 +66,19 @@ TEST_F(HudTest, TheMenuButtonShowsTheDotsOfAllThatItHolds) {
     EXPECT_FALSE(dot.IsActiveSelf()) << "the wheel is locked";
 }
 
+TEST_F(HudTest, ALockedTabHidesItsDotUntilItOpens) {
+    Show(12);
+    const GameObject& dot =
+        Find<Image>(Find<Rect>(*CvsInGame::ins, "tab_equip"), "_goRedDot").GetGameObject();
+    KxNoti::SetNoti("tab_equip/subtab_bow");
+    Run();
+    EXPECT_FALSE(dot.IsActiveSelf());
+    ++KxUserData::GetMission()._missionLv;
+    KxEventHandler::CallMissionClear();
+    Run();
+    EXPECT_TRUE(dot.IsActiveSelf());
+}
+
 TEST_F(HudTest, OtherModesHideWhatBelongsToTheStage) {
     Show(11);
     gameState.StageType = eStageType::StageBoss;
