@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "core/pools/KxPool.h"
 #include "core/rewards/Rewards.h"
 #include "engine/app/Build.h"
 #include "engine/dev/Bench.h"
@@ -13,6 +14,7 @@
 #include "playerdata/AddItem.h"
 #include "shell/KxUi.h"
 #include "shell/hud/BottomButtons.h"
+#include "shell/overlay/Toasts.h"
 
 namespace game::Showcase {
 
@@ -139,6 +141,7 @@ void Enter(const State& state) {
     Finger::Settle();
     Finger::Wait(SecondsToOpen);
     Finger::Settle();
+    if (Toasts::ins) Pooled::ReturnAllBelow(Toasts::ins->GetGameObject());  // they hide the screen
 }
 
 }  // namespace game::Showcase

@@ -2,6 +2,7 @@
 
 #include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
+#include "core/rules/DungeonRules.h"
 #include "engine/time/Clock.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
@@ -23,7 +24,6 @@ void OpenDungeon(int won, int wonLastWeek) {
     record.GetPreviousDungeonData()._clearStageNum = wonLastWeek;
     Showcase::Open(ePopup::PopupGuild);
     Finger::Tap("tabGuildDungeon");
-    Finger::Wait(3);  // the runes have just raised his power
 }
 
 // Moves the clock into the last night of the week.
@@ -34,10 +34,21 @@ void SkipToSunday() {
     Finger::Wait(1);
 }
 
+void SkipToWeekOf(eStageType dungeon) {
+    while (Utils::GetGuildDungeonWeekType(KxTimer::GetNowWeekNumber()) != dungeon) {
+        Clock::Skip(static_cast<double>(TimeSpan(std::chrono::days(7)).count()));
+        Finger::Wait(1);
+    }
+}
+
 [[maybe_unused]] const bool areShown =
     Showcase::Add("PopupGuild/dungeon", {.Day = 30}, [] { OpenDungeon(7, 0); }) &&
     Showcase::Add("PopupGuild/dungeon-reward", {.Day = 120}, [] { OpenDungeon(0, 34); }) &&
-    Showcase::Add("PopupGuild/dungeon-new", {.Day = 7}, [] { OpenDungeon(0, 0); }) &&
+    Showcase::Add("PopupGuild/dungeon-new", {.Day = 30},
+                  [] {
+                      SkipToWeekOf(eStageType::GuildDungeonBuff);
+                      OpenDungeon(0, 0);
+                  }) &&
     Showcase::Add("PopupGuild/dungeon-full", {.Day = 365}, [] { OpenDungeon(57, 57); }) &&
     Showcase::Add("PopupGuild/dungeon-result", {.Day = 30},
                   [] {

@@ -86,8 +86,10 @@ public:
     DESCRIBE(RootGuildDungeonResult);
 
     void RefreshUI(const GuildGoods& stars) {
-        _txtHighLevel->Value = ToLocalizedStringFormat(
-            "popup_guild_dungeon_stage_level", Record().GetCurrentDungeonData()._clearStageNum);
+        const int level = Record().GetCurrentDungeonData()._clearStageNum;
+        _txtHighLevel->Value =
+            level > 0 ? ToLocalizedStringFormat("popup_guild_dungeon_stage_level", level)
+                      : ToLocalizedString("empty");
         _txtJoinedMemberCount->Value = ToText(stars.Members.size());
         _txtBestMember->Value =
             stars.Members.empty() ? ToLocalizedString("empty") : stars.Members.front().nickname;

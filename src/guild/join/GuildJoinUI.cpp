@@ -6,8 +6,8 @@
 #include "guild/client/MyGuild.h"
 #include "guild/client/RandomDataController.h"
 #include "guild/lobby/RootGuildInfo.h"
-#include "modes/arenas/ArenaPopup.h"
 #include "playerdata/ProfileUserData.h"
+#include "shop/store/StoreLink.h"
 
 namespace game {
 
@@ -89,7 +89,7 @@ void GuildJoinUI::OnClickRefreshJoinGuildList() {
 
 // Guilds are picked for the player's group of countries.
 Routine GuildJoinUI::LoadList() {
-    co_await ArenaPopup::WaitForCountry();
+    co_await KxIap::WaitForCountry();
     std::vector<GuildInfo> guilds = co_await PickGuilds();
     _hasList = true;
     _scrollView->Show(std::move(guilds));

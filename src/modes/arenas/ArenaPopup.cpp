@@ -8,12 +8,6 @@ namespace game {
 
 COMPONENT(ArenaPopup);
 
-Routine ArenaPopup::WaitForCountry() {
-    if (!KxUserData::Mine().CountryCode().empty()) co_return;
-    const Token block = CvsLoading::Block("Notice_wait_country");
-    while (!KxIap::IsStoreInitialized()) co_await NextFrame();
-}
-
 void ArenaPopup::ClosePopup() {
     const auto top =
         std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
@@ -35,7 +29,7 @@ class PopupPvpEnter : public Popup {
 public:
     DESCRIBE(PopupPvpEnter, Popup);
 
-    void Init() { StartRoutine(ArenaPopup::WaitForCountry()); }
+    void Init() { StartRoutine(KxIap::WaitForCountry()); }
     void OnOpenedFromHud() override { Init(); }
 
 private:

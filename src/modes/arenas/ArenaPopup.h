@@ -10,9 +10,6 @@ class ArenaPopup : public Popup {
 public:
     DESCRIBE(ArenaPopup, Popup);
 
-    // There is a ranking for each group of countries, and the store settles the player's.
-    static Routine WaitForCountry();
-
     void ClosePopup() override;  // the back key closes only the uppermost page
     void OnHidden() override;
 

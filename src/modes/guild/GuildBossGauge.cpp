@@ -73,16 +73,19 @@ private:
         }
         KxUserData::VictoryGuildDungeonStage([run = Ref(this), number = _run](bool isCounted) {
             if (!run || run->_run != number || run->IsOver()) return;
-            KxUi::ShowAlert(isCounted
-                                ? ToLocalizedStringFormat("guild_dungeon_won", run->_level + 1)
-                                : ToLocalizedString("guild_dungeon_not_counted"));
+            if (isCounted) {
+                KxUi::ShowAlert(ToLocalizedStringFormat("guild_dungeon_won", run->_level + 1));
+            } else if (!KxUserData::Mine().Guild()._gifts.empty()) {
+                KxUi::ShowAlert(ToLocalizedString("guild_dungeon_not_counted"));
+            }
             isCounted && run->MayGoOn() ? run->Again() : run->GoHome();
         });
     }
 
     bool MayGoOn() const {
         return KxGame::ins->_autoChallengerNextLevel && Week()._clearStageNum < CountLevels() &&
-               Utils::GetGuildDungeonEndDateTime() > KxTimer::GetTime();
+               Utils::GetGuildDungeonEndDateTime() > KxTimer::GetTime() &&
+               !Utils::IsBetween4And5Hour();
     }
 
     void Fail() override {

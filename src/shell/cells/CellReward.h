@@ -22,7 +22,7 @@ public:
     void Refresh(eReveal fx = eReveal::None);
     const RewardData& GetRewardData() const { return _rewardData; }
     void SetChance(const std::string& text) { _txtUpper->Value = text; }
-    void SetAddedCount(const std::string& text) { _txtSub->Value = text; }
+    void SetAddedCount(const std::string& text) { _txtUpper->Value = text; }
 
     // Grades below A only make a sound, unless they are told to count as A.
     void ShowFx(std::string_view grade, eReveal fx, bool isGradeConditionIgnore);

@@ -107,6 +107,12 @@ COMPONENT(StoreLink);
 
 bool KxIap::IsStoreInitialized() { return !StoreLink::ins || StoreLink::ins->_isStoreInitialized; }
 
+Routine KxIap::WaitForCountry() {
+    if (!KxUserData::Mine().CountryCode().empty()) co_return;
+    const Token block = CvsLoading::Block("Notice_wait_country");
+    while (!IsStoreInitialized()) co_await NextFrame();
+}
+
 std::string KxIap::GetPrice(std::string_view productId) {
     if (!StoreLink::ins) return "";
     const auto& prices = StoreLink::ins->_localizedPriceNameDic;

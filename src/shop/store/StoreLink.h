@@ -9,6 +9,10 @@ namespace game::KxIap {
 bool IsStoreInitialized();
 inline Event<> CallStoreInitialized;
 
+// Arenas and guilds are made for groups of countries, and the store settles the player's. Blocks
+// input meanwhile.
+Routine WaitForCountry();
+
 std::string GetPrice(std::string_view productId);  // "" for what the store has not listed
 
 // Whether it went to the store, which keeps the note with the payment. It grants nothing.

@@ -1,5 +1,7 @@
 // A guild's week with the real service: the fight, the star, and the reward of the next week.
 
+#include "backend/BackendFaults.h"
+#include "backend/Guilds.h"
 #include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "game/PowerCutTest.h"
@@ -8,6 +10,8 @@
 #include "guild/dev/GuildVisit.h"
 #include "guild/dungeon/WeekReward.h"
 #include "modes/runs/RunTest.h"
+#include "playerdata/UserData.h"
+#include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
 
 namespace game {
@@ -32,6 +36,7 @@ protected:
         Days::Adopt(30);
         SetOptions({{"guild_boss_time", 20}});
         StartGame();
+        KxTimer::TimeCheck(false);  // from now on it also hears of a device that wakes up
         GuildVisit::Join();
     }
 
@@ -101,6 +106,81 @@ TEST_F(GuildWeekTest, TheRewardIsPaidOnceWheneverTheGameEnds) {
                          1.0 * Record().GetPreviousDungeonData()._clearStageNum};
         },
         claim);
+}
+
+// A player without a guild, who comes again until each thing has worked.
+class GuildRoadTest : public GuildWeekTest {
+protected:
+    GuildRoadTest() {
+        GuildVisit::As("Marmalade", [] { return Backend::SetGuildOpen(true); });
+        SkipToNextWeek();  // which begins without stars
+    }
+
+    static void Until(const std::function<bool()>& isDone, const std::function<void()>& act) {
+        constexpr double SecondsUntilSentAgain = 45;
+        for (int attempt = 0; attempt < 3 && !isDone(); ++attempt) {
+            act();
+            RunUntil(isDone, SecondsUntilSentAgain);
+        }
+        ASSERT_TRUE(isDone());
+    }
+
+    // By taps: he looks for a guild, joins it, checks in, wins a level, and is paid for it in the
+    // next week.
+    static void GoThroughAWeek() {
+        const auto hasGuild = [] { return MyGuild::Get().HaveGuild(); };
+        Until(hasGuild, [] {
+            Finger::Go(ePopup::PopupGuild);
+            if (!Finger::TryTap("CellGuildJoinInfo")) Finger::TryTap("btnGuildRefresh");
+            Finger::TryTap("btnGuildApply");
+        });
+        const auto hasCheckedIn = [] { return KxUserData::Mine().Data()._attendanceGuild; };
+        Until(hasCheckedIn, [] {
+            Finger::Go(ePopup::PopupGuild);
+            Finger::TryTap("btnDailyStamp");
+        });
+        const auto hasWon = [] { return Record().GetCurrentDungeonData()._clearStageNum == 1; };
+        Until(hasWon, &WinALevel);
+        SkipToNextWeek();
+        const auto isPaid = [] { return Record().GetPreviousDungeonData()._clearStageNum == 0; };
+        Until(isPaid, [] {
+            OpenDungeon();
+            Finger::TryTap("btnGuildReward");
+        });
+        RunUntil([] { return Record()._gifts.empty(); });
+        bool isRead = false;  // perhaps only after he has been asked to try again
+        MyGuild::Get().LoadGuildInfo(true, [&](const GuildInfo*) { isRead = true; });
+        Until([&] { return isRead; }, &Finger::BackToField);
+    }
+
+    // His coins, and the guild's experience.
+    static Goods Count() {
+        const BackendReply reply = GuildVisit::As("Marmalade", &Backend::GetGuildGoods);
+        return {KxUserData::GetGuildExchangeCurrencyCnt(),
+                reply.Body["goods"]["totalGoods1Amount"].ToDouble()};
+    }
+};
+
+TEST_F(GuildRoadTest, FromJoiningToTheRewardNothingIsLostOrPaidTwiceWhicheverRequestFails) {
+    constexpr int CheckIn = 15, Coins = 20, Experience = 11;
+    const auto goThroughAWeek = [](int number, bool isAnswerLost) {
+        SCOPED_TRACE(ToText(number) + (isAnswerLost ? " without an answer" : " fails"));
+        GuildVisit::Leave();
+        const Goods goods = Count();
+        const int before = BackendFaults::RequestCount();
+        isAnswerLost ? BackendFaults::LoseAnswer(number)
+                     : BackendFaults::Fail(number, eFailure::Client);
+        GoThroughAWeek();
+        EXPECT_EQ(Count(), (Goods{goods[0] + Coins, goods[1] + CheckIn + Experience}));
+        EXPECT_FALSE(CvsLoading::IsActive());
+        return BackendFaults::RequestCount() - before;
+    };
+    int number = 1;
+    while (!HasFailure() && goThroughAWeek(number, true) >= number) {
+        goThroughAWeek(number, false);
+        ++number;
+    }
+    EXPECT_GT(number, 20);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "playerdata/arena/PvpUserDatas.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shop/exchange/ExchangePage.h"
+#include "shop/store/StoreLink.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/live/EventTables.h"
@@ -23,7 +24,7 @@ void PopupPVP::Init() { StartRoutine(ShowFirstTab()); }
 
 Routine PopupPVP::ShowFirstTab() {
     _tab->OnClickCell(0);  // which asks for nothing yet
-    if (KxUserData::Mine().CountryCode().empty()) co_await WaitForCountry();
+    co_await KxIap::WaitForCountry();
     _tab->Select(0);
 }
 
