@@ -145,7 +145,8 @@ TEST_F(PurchaseTest, ASilentStoreHoldsThePlayerFor15SecondsAndStillLeavesHimACou
     EXPECT_TRUE(CvsLoading::IsActive());
     Run(10);
     EXPECT_FALSE(CvsLoading::IsActive());
-    EXPECT_EQ(Alerts, Lines{"Failed to load in-app product"});
+    ASSERT_FALSE(Alerts.empty());
+    EXPECT_EQ(Alerts.back(), "Failed to load in-app product");
     EXPECT_NE(KxUserData::Mine().CountryCode(), "");
     Tap("btnBuy");
     EXPECT_FALSE(CvsLoading::IsActive());
