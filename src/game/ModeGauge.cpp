@@ -12,28 +12,20 @@ COMPONENT(ModeGauge);
 
 namespace {
 
-constexpr TweenId ExitWindow = "ExitWindow";
 constexpr TweenId FadeTween = "CG_GAUGE_TWEEN";
-constexpr double SecondsToConfirm = 2;
 constexpr double SecondsBeforeSpeech = 1.5;
 
 }  // namespace
 
 void ModeGauge::StartStage() {
-    _waitExit = false;
+    _confirm.Reset();
     if (!IsShown() || _cameraSize == 0) return;
     Tween::Start(this).To(Camera::ins, &Camera::Size, _cameraSize, 0.4);
 }
 
 void ModeGauge::ExitStage(bool isForce) {
-    Tween::Kill(ExitWindow, this);
-    if (!isForce && !_waitExit) {
-        KxUi::ShowAlert(ToLocalizedString(_exitKey));
-        _waitExit = true;
-        Tween::After(SecondsToConfirm, this, [this] { _waitExit = false; }).Id(ExitWindow);
-        return;
-    }
-    _waitExit = false;
+    if (!isForce && !_confirm.IsTwoTouch()) return KxUi::ShowAlert(ToLocalizedString(_exitKey));
+    _confirm.Reset();
     StopAllRoutines();
     KxGame::HeroReset();
     KxGame::ins->ReturnToStage();

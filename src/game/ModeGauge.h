@@ -4,6 +4,7 @@
 #include "core/enums/StageType.h"
 #include "engine/draw/Camera.h"
 #include "game/GameState.h"
+#include "shell/widgets/TwoTouchChecker.h"
 
 namespace game {
 
@@ -49,8 +50,9 @@ protected:
 
     bool IsShown() const { return GetGameObject().IsActiveSelf() && !_isLeaving; }
 
-    bool _waitExit = false;
-    bool _isLeaving = false;  // it is still seen, on its way out
+    static constexpr double SecondsToConfirm = 2;
+    TwoTouchChecker _confirm{*this, SecondsToConfirm};  // of the exit, or another way to leave
+    bool _isLeaving = false;                            // it is still seen, on its way out
 
 private:
     FIELD(std::string, _exitKey) = "dungeon_exit_desc";

@@ -107,7 +107,7 @@ void TimedRun::GiveUp() {
 
 void TimedRun::ExitStage(bool isForce) {
     if (_isOver) return;
-    if (isForce || _waitExit) {
+    if (isForce || _confirm.IsWaiting()) {
         if (_leavingForfeits && std::exchange(_isWinOwed, false)) _outcome = eOutcome::Left;
         GiveUp();
     }

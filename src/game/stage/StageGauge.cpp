@@ -114,10 +114,8 @@ void StageGauge::OnClickBossLocked() {
 }
 
 void StageGauge::OnClickBestStageMove() {
-    if (!_bestStageConfirm.IsTwoTouch()) {
-        KxUi::ShowAlert(ToLocalizedString("stage_move_alert3"), SecondsToConfirm);
-        return;
-    }
+    if (!_confirm.IsTwoTouch())
+        return KxUi::ShowAlert(ToLocalizedString("stage_move_alert3"), SecondsToConfirm);
     MoveTo(KxUserData::GetBestStage());
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/runs/SlidingGauge.h"
-#include "shell/widgets/TwoTouchChecker.h"
 
 namespace engine {
 class Text;
@@ -39,8 +38,6 @@ public:
     HANDLER(OnClickBestStageMove);
 
 private:
-    static constexpr double SecondsToConfirm = 2;
-
     FIELD(Ref<Gauge>, _rtGauge);
     FIELD(Ref<GameObject>, _goBossBtnOn);
     FIELD(Ref<GameObject>, _goBestStageBtn);
@@ -59,7 +56,6 @@ private:
     int _curPoint = 0;
     int _stageLevel = 0;  // to which the points belong
     int _stageFailCnt = 0;
-    TwoTouchChecker _bestStageConfirm{*this, SecondsToConfirm};
 };
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "shell/KxUi.h"
 #include "shell/kinds/Controls.h"
 #include "shell/kinds/ItemList.h"
+#include "shell/widgets/TwoTouchChecker.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -47,7 +48,6 @@ public:
     }
 
 private:
-    static constexpr TweenId FirstTap = "FirstTap";
     static constexpr double SecondsToConfirm = 2;
 
     FIELD(Ref<Text>, _txtStageName);
@@ -59,16 +59,15 @@ private:
     HANDLER(OnClickStageMove) {
         if (_stage == KxUserData::GetStage())
             return KxUi::ShowAlert(ToLocalizedString("stage_move_alert2"));
-        if (!Tween::IsRunning(FirstTap, this)) {
-            Tween::Start(this).Wait(SecondsToConfirm).Id(FirstTap);
+        if (!_confirm.IsTwoTouch())
             return KxUi::ShowAlert(ToLocalizedString("stage_move_alert"), SecondsToConfirm);
-        }
         if (KxGame::ins->IsLoadingStage())
             return KxUi::ShowAlert(ToLocalizedString("stage_move_impossible_alert"));
         StageGauge::MoveTo(_stage);
         KxUi::AllClosePopup();
     }
 
+    TwoTouchChecker _confirm{*this, SecondsToConfirm};
     int _stage = 0;
 };
 COMPONENT(CellStageInfo);

@@ -12,17 +12,17 @@ public:
 
     // False for a first tap, true for one that follows it in time.
     bool IsTwoTouch() {
-        constexpr TweenId Window = "TwoTouch";
-        const bool isSecond = Tween::IsRunning(Window, _owner);
-        if (isSecond) {
-            Tween::Kill(Window, _owner);
-        } else {
-            Tween::Start(_owner).Wait(_checkTime).Id(Window);
-        }
+        const bool isSecond = IsWaiting();
+        isSecond ? Reset() : void(Tween::Start(_owner).Wait(_checkTime).Id(Window));
         return isSecond;
     }
 
+    bool IsWaiting() const { return Tween::IsRunning(Window, _owner); }
+    void Reset() { Tween::Kill(Window, _owner); }
+
 private:
+    static constexpr TweenId Window = "TwoTouch";
+
     const Object* _owner;  // holds the checker
     double _checkTime;
 };
