@@ -70,8 +70,6 @@ void ColliderAttack::SetParentColl(GameObject& parent) {
     GetGameObject().Position = Vector3();
 }
 
-AtkColl& ColliderAttack::GetAtkColl() const { return *_atkColl; }
-
 double ColliderAttack::Age() const { return _steps * Time::FixedDelta; }
 
 void ColliderAttack::OnFixedUpdate() {

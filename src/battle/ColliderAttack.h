@@ -35,7 +35,6 @@ public:
     void Attack(const Entity* owner, const HitInfo& hit, AreaAttack attack);
     void RemoveCollider();
     void SetParentColl(GameObject& parent);  // it goes along, at the parent's place
-    AtkColl& GetAtkColl() const;
 
     // Changes with each attack, so that a creator can tell whether the hitbox is still its own.
     int GetArming() const { return _arming; }

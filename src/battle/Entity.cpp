@@ -294,8 +294,6 @@ AnimationModul* Entity::GetAnimationModul() const { return _animationModul.Get()
 
 Collider* Entity::GetCircleColl() const { return _circleColl.Get(); }
 
-Body* Entity::GetRigidbody() const { return _rigidbody.Get(); }
-
 HitColl* Entity::GetHitColl() const { return _hitColl.Get(); }
 
 GameObject& Entity::GetHpBarTransform() const { return _hpBar->GetGameObject(); }

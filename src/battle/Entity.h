@@ -120,7 +120,6 @@ public:
     Vector3 GetCircleCollPos() const;
     float GetCircleCollSize() const;
     Collider* GetCircleColl() const;
-    Body* GetRigidbody() const;
     HitColl* GetHitColl() const;
     GameObject& GetHpBarTransform() const;
     GameObject& GetAnimationTransform() const;

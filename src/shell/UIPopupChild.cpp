@@ -4,8 +4,6 @@
 
 namespace game {
 
-Popup* UIPopupChild::ParentPopup() const { return GetGameObject().GetComponentInParent<Popup>(); }
-
 void PopupBounce::OnEnableParentPopup() {
     UIPopupChild::OnEnableParentPopup();
     GameObject& object = GetGameObject();

@@ -5,8 +5,6 @@
 
 namespace game {
 
-class Popup;
-
 // Base of the pages and panels inside popups. Overrides of the two hooks call the base first.
 class UIPopupChild : public Component {
 public:
@@ -20,8 +18,6 @@ public:
     virtual void AgainEnable(ePopup /*closedAbove*/) {}  // if its popup hands that on
 
 protected:
-    Popup* ParentPopup() const;
-
     void OnEnable() override { OnEnableParentPopup(); }
     void OnDisable() override { OnDisableParentPopup(); }
 

@@ -26,7 +26,6 @@ public:
     void UpdateTargetLook(const Entity* target = nullptr) override;
 
     bool IsCanMove() const;
-    const Waypoints& GetPath() const { return path; }
 
 protected:
     void Move();

@@ -71,7 +71,6 @@ public:
     void BeHeal(const PetHitInfo& hit, const PetSteps& steps);  // also beyond its full hp
     void AddBuffPet(const PetInfo& caster, ePetBuff type, double value, float duration,
                     int maxCount);
-    BasePetSkillModule* GetSkillModule() const;
 
 private:
     void OnEnable() override;

@@ -116,8 +116,6 @@ PetEntity* PetEntity::GetSearchNearTarget(bool isLeftTeam) const {
     return _match ? _match->OnSearchNearTarget(*this, isLeftTeam) : nullptr;
 }
 
-BasePetSkillModule* PetEntity::GetSkillModule() const { return _skill1Module.Get(); }
-
 void PetEntity::AddBuffPet(const PetInfo& caster, ePetBuff type, double value, float duration,
                            int maxCount) {
     if (_buff) _buff->AddBuff(caster._petId, type, value, duration, maxCount);

@@ -61,9 +61,8 @@ public:
     // Turns one bone further than its clips do, as for aiming. The name is a literal.
     void Twist(std::string_view bone, float degrees) { _twist = {bone, degrees}; }
 
-    // In canvas units from the feet: the model at rest, and a bone as it stands now.
+    // In canvas units from the feet, at rest.
     Box Bounds();
-    Vector2 BonePlace(std::string_view bone);
 
     void Draw(DrawList& out, const Matrix& place, Color tint) override;
     bool IsAnimated() const override { return true; }

@@ -45,11 +45,6 @@ void Figure::ShowInstead(std::string_view clip, float share) {
 
 Box Figure::Bounds() { return FindModel() ? StillPose(*_model).Bounds() : Box(); }
 
-Vector2 Figure::BonePlace(std::string_view bone) {
-    const Pose* pose = TakePose();
-    return pose ? Facing(Matrix()) * pose->PlaceOf(bone).value_or(Matrix()) * Vector2() : Vector2();
-}
-
 Matrix Figure::Facing(const Matrix& place) const {
     return place * Matrix::Stretch((FlipX ? -1 : 1) * (1 + Squash), 1 - Squash);
 }

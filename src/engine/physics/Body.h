@@ -26,7 +26,6 @@ public:
 
     void Sleep();  // until it is moved or woken
     void WakeUp() { _isAsleep = false; }
-    bool IsSleeping() const { return _isAsleep; }
 
 private:
     friend class Physics;

@@ -11,10 +11,6 @@ public:
     enum ePage { Training, Awakening, Mastery, Wing, Costume };
 
     void OnClickTab(int page) { _commonTab->Select(page); }
-    template <class T>
-    T* GetPage(ePage page) {
-        return _commonTab->Page<T>(page);
-    }
 
     void AgainEnable(ePopup closedAbove) override;
 

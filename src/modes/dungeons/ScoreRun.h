@@ -14,7 +14,6 @@ public:
     static std::string GetBestText(eStageType dungeon, const BigInt& score);
 
     const DungeonRewardSpecData* GetLevel() const override { return _level; }
-    const BigInt& GetScore() const { return _score; }
     bool AddScore(const BigInt& points);  // true when it has reached a new level
 
     virtual std::string Describe(const BigInt& /*score*/) const { return ""; }

@@ -21,7 +21,6 @@ public:
     HANDLER(Explain);  // in a tooltip, if there are words for it
     void Refresh(eReveal fx = eReveal::None);
     const RewardData& GetRewardData() const { return _rewardData; }
-    void SetChance(const std::string& text) { _txtUpper->Value = text; }
     void SetAddedCount(const std::string& text) { _txtUpper->Value = text; }
 
     // Grades below A only make a sound, unless they are told to count as A.

@@ -32,7 +32,6 @@ public:
     void SetLevel(const std::string& text);
     // "3/8" on a bar that turns gold when it is full; a need of 0 leaves only the count.
     void SetCopies(std::int64_t count, std::int64_t need, bool isColored = false);
-    void SetBarShare(float share) { _gauge->Value = share; }
     void SetOwned(bool isOwned);
     void SetEquipped(bool isEquipped) { _goEquipped->SetActive(isEquipped && _showsEquipped); }
     void SetSelected(bool isSelected) { _goSelect->SetActive(isSelected); }

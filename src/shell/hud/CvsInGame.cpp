@@ -97,8 +97,6 @@ ModeGauge* CvsInGame::GetGauge(eStageType type) {
     return gauge;
 }
 
-Vector2 CvsInGame::GetSize() const { return GetGameObject().GetComponent<Rect>()->Size(); }
-
 HeroSkillEntity* CvsInGame::GetHeroSkills() const { return _heroSkillEntity.Get(); }
 
 void CvsInGame::HidUI(bool isHidden) {

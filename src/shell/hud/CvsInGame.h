@@ -29,7 +29,6 @@ public:
 
     // Made when it is first asked for. Null for a mode that has none.
     ModeGauge* GetGauge(eStageType type);
-    Vector2 GetSize() const;
     HeroSkillEntity* GetHeroSkills() const;  // null until the hero is ready
 
     // Hides what belongs to the stage alone, and what the running mode has no use for.

@@ -11,6 +11,4 @@ const ContentsUnlockSpecData* KxSpecData::GetContentsUnlock(eButtonUnlockType un
     return buttons.First(unlockBtnType);
 }
 
-const std::vector<ContentsUnlockSpecData>& KxSpecData::GetContentsUnlocks() { return table.All(); }
-
 }  // namespace game

@@ -39,7 +39,6 @@ struct ContentsUnlockSpecData {
 namespace KxSpecData {
 
 const ContentsUnlockSpecData* GetContentsUnlock(eButtonUnlockType unlockBtnType);
-const std::vector<ContentsUnlockSpecData>& GetContentsUnlocks();
 
 }  // namespace KxSpecData
 }  // namespace game
