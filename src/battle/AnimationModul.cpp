@@ -59,12 +59,6 @@ void AnimationModul::AppendStateName(std::string& name, std::string_view state,
     }
 }
 
-std::string AnimationModul::GetStateName(std::string_view state, eWeaponType forceWeapon) const {
-    std::string name;
-    AppendStateName(name, state, forceWeapon);
-    return name;
-}
-
 const std::string& AnimationModul::NameOf(std::string_view state, std::string_view suffix,
                                           eWeaponType weapon) {
     _name.clear();

@@ -39,7 +39,6 @@ public:
                       eWeaponType forceWeapon = NoWeapon);
     void RefreshShadow(std::string_view state, std::string_view appendStateName = {},
                        eWeaponType forceWeapon = NoWeapon);
-    std::string GetStateName(std::string_view state, eWeaponType forceWeapon = NoWeapon) const;
     bool Wear(int costumeId);  // the figure becomes that of the costume; false if it was
 
     void RefreshAttackSpeed();

@@ -52,8 +52,6 @@ Token HpBar::Conceal(const Entity* actor) {
     });
 }
 
-void HpBar::ChangeHpbarColor(Color color) { _spr->Tint = color; }
-
 void MpBar::OnCreate() { _track->Width = _tsGauge->Width + Rim; }
 
 int MpBar::GetMaxMp() const {

@@ -266,8 +266,6 @@ void Entity::SetHideHpBar(bool isHide) { GetHpBarTransform().SetActive(!isHide);
 
 void Entity::RefreshHpBar() { _hpBar->RefreshHpBar(); }
 
-void Entity::ChangeHPbarColor(Color color) { _hpBar->ChangeHpbarColor(color); }
-
 Vector3 Entity::GetPosition() const { return WithZ(Flat(GetGameObject().WorldPosition())); }
 
 void Entity::SetPosition(Vector3 position) {

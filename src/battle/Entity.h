@@ -98,7 +98,6 @@ public:
     void Heal(const BigInt& amount, bool showsEffect);
     void HealPer(const BigInt& percent, bool showsEffect);
     void RefreshHpBar();
-    void ChangeHPbarColor(Color color);
     void SetHideHpBar(bool isHide);
 
     void SetHideCharacter(bool isHide);  // figure and bar

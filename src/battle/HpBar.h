@@ -21,7 +21,6 @@ public:
 
     void Init(const Entity& entity);
     void RefreshHpBar();
-    void ChangeHpbarColor(Color color);
 
     // The bars of the actor, who may be null, are not seen while the token is held.
     static Token Conceal(const Entity* actor);

@@ -89,19 +89,10 @@ int GuildUserData::GetTotalRuneLevel() const {
     return total;
 }
 
-static CoreRuneMergeInfo NextCoreMerge(const GuildUserData& guild) {
-    const RuneBuffUserData* core = guild._runeBuffData.Find(eRuneBuffType::core);
-    return KxSpecData::GetNextCoreRuneMergeInfo(core ? core->_runeLevel : 0);
-}
-
 bool GuildUserData::IsConditionCoreRuneSumLevel() const {
-    const int need = NextCoreMerge(*this).NeedLevelSum;
+    const RuneBuffUserData* core = _runeBuffData.Find(eRuneBuffType::core);
+    const int need = KxSpecData::GetNextCoreRuneMergeInfo(core ? core->_runeLevel : 0).NeedLevelSum;
     return need != -1 && GetTotalRuneLevel() >= need;
-}
-
-bool GuildUserData::CanMergeCoreRunePiece() const {
-    const int need = NextCoreMerge(*this).NeedPieces;
-    return IsConditionCoreRuneSumLevel() && need != -1 && _guildRunePiece >= need;
 }
 
 GuildDungeonData& GuildUserData::GetDungeonData(int weekNumber) {

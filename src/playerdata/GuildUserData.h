@@ -82,7 +82,6 @@ struct GuildUserData {
     RuneBuffUserData& GetRuneUserData(eRuneBuffType type) { return _runeBuffData.Get(type); }
     int GetTotalRuneLevel() const;  // without the core
     bool IsConditionCoreRuneSumLevel() const;
-    bool CanMergeCoreRunePiece() const;
 
     // A week takes the place of the one two weeks before or after it.
     GuildDungeonData& GetDungeonData(int weekNumber);

@@ -55,7 +55,6 @@ public:
     void RefreshEquipmentSkill();
     void RefreshEquip();                          // the enhanced attacks of the two weapons
     SkillData* GetSkillData(int skillIdx) const;  // null unless it is equipped
-    SkillData* GetSkillDataShowUI(int skillIdx) const { return GetSkillData(skillIdx); }
     const SkillList& GetSkillList(eWeaponType weapon) const;
     const SkillList& GetCurrentSkillList() const;
 
@@ -68,10 +67,8 @@ public:
     // The weapon swap.
     static constexpr int OtherWeapon = -1;
     void SetWeapon(int weaponType = OtherWeapon);  // if its cooldown is over
-    float GetSwapCool() const { return _swapCool; }
     float GetSwapCoolMax() const;
     float GetSwapCoolPer() const;  // 0 to 1
-    float GetSwapCoolRemaining() const { return GetSwapCoolMax() - _swapCool; }
     void ResetSwapCool() { _swapCool = 0; }
     void SetFullSwapCool();
 

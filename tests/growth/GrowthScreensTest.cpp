@@ -4,8 +4,8 @@
 #include "engine/ui/input/Reach.h"
 #include "game/PlayTest.h"
 #include "game/stage/PopupFail.h"
+#include "growth/runes/RuneDice.h"
 #include "growth/skills/SkillActions.h"
-#include "growth/skills/SkillInfo.h"
 #include "growth/training/BuyTrainingLevel.h"
 #include "growth/training/PopupTraining.h"
 #include "playerdata/CurrencyUserData.h"
@@ -137,8 +137,8 @@ TEST_F(GrowthScreensTest, ASingleLevelReachesTheStatsWhenTheScreenCloses) {
     screen.ClosePopup();
     Run(0.5);
     EXPECT_EQ(cascades, 1);
-    EXPECT_EQ(SkillInfo::GetRuneSlotMaxCnt(0), 0);
-    EXPECT_EQ(SkillInfo::GetRuneSlotMaxCnt(1000), 5);
+    EXPECT_EQ(OpenRuneSlots(0), 0);
+    EXPECT_EQ(OpenRuneSlots(1000), 5);
 }
 
 TEST_F(GrowthScreensTest, TheCountdownOfALostFightClosesOnlyItsOwnPopup) {

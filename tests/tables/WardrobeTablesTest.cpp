@@ -82,10 +82,7 @@ TEST_F(WardrobeTablesTest, ACostumeTellsOfItsSkillAndOfWhatOwningItGives) {
 
 TEST_F(WardrobeTablesTest, AWingRisesWithTheLevelsOfItsEssences) {
     LoadTexts({{"wing_stat_7", "{0} and {1}"}});
-    LoadTable<WingSpecData>("Wing",
-                            {{"wing_id", "option_type", "purchase_item_type", "need_item_amount"},
-                             {"1", "7", "GEM", "12000"},
-                             {"2", "7", "event", "5"}});
+    LoadTable<WingSpecData>("Wing", {{"wing_id", "option_type"}, {"1", "7"}, {"2", "7"}});
     LoadTable<WingLevelSpecData>("WingLevel",
                                  {{"wing_id", "level", "need_essence_level", "value1", "value2"},
                                   {"1", "3", "12", "20000", "1.5"},
@@ -99,8 +96,6 @@ TEST_F(WardrobeTablesTest, AWingRisesWithTheLevelsOfItsEssences) {
     EXPECT_EQ(GetWingLevel(2), nullptr);
     EXPECT_EQ(GetWingLevelSpec(1, 12)->OptionToString(),
               "<color=orange>20A</color> and <color=orange>1.5</color>");
-    EXPECT_EQ(GetWingPriceToString(1), "12,000");
-    EXPECT_EQ(GetWingPriceToString(2) + GetWingPriceToString(3), "");
 }
 
 TEST_F(WardrobeTablesTest, EachFamilyOfEssencesHasItsOwnLadder) {

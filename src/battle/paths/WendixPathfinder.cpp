@@ -33,11 +33,6 @@ bool WendixPathfinder::IsWalkable(Vector2 point, const WendixPathfindingConfig& 
     return grid && grid->IsWalkable(point);
 }
 
-bool WendixPathfinder::IsWalkableAtoB(Vector2 a, Vector2 b,
-                                      const WendixPathfindingConfig& config) const {
-    return IsWalkable(a, config) && IsWalkable(b, config);
-}
-
 void WendixPathfinder::CalculateColliders() {
     for (const Ref<Tarvil_GridSource>& grid : grids) grid->CalculateColliders();
 }

@@ -28,8 +28,6 @@ public:
 
     Tarvil_GridSource* GetGrid(int index) const;  // null outside the list
     bool IsWalkable(Vector2 point, const WendixPathfindingConfig& config) const;
-    // Looks at the two ends only.
-    bool IsWalkableAtoB(Vector2 a, Vector2 b, const WendixPathfindingConfig& config) const;
 
     // To be called whenever walls have come or gone.
     void CalculateColliders();

@@ -69,8 +69,4 @@ bool CanEnterPVPBattle() {
                                 : ArenasClose);
 }
 
-void CallbackDotOneSecond(std::function<void()> action) {
-    if (action) Tween::After(0.1, nullptr, std::move(action)).RealTime();
-}
-
 }  // namespace game::Utils

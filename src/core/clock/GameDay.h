@@ -25,7 +25,4 @@ engine::TimeSpan GetCristalRankRemainTime();
 bool IsBetween4And5Hour();
 bool CanEnterPVPBattle();
 
-// A tenth of a real second later.
-void CallbackDotOneSecond(std::function<void()> action);
-
 }  // namespace game::Utils

@@ -133,15 +133,6 @@ PictureName KxRes::GetAltarEssenceIconSprite(eItemType itemType) {
     return isMaterial ? GetEtcSprite(itemType) : None();
 }
 
-PictureName KxRes::GetSummonTicketIcon(eItemType itemType) {
-    return itemType == eItemType::pet_summon_ticket ? GetEtcSprite(itemType) : None();
-}
-
-PictureName KxRes::GetSummonTicketIcon(eSummonType summonType) {
-    return summonType == eSummonType::pet_char ? GetEtcSprite(eItemType::pet_summon_ticket)
-                                               : None();
-}
-
 PictureName KxRes::GetAdsIcon() { return Find("money/ads"); }
 
 // Gear and growth
@@ -225,10 +216,6 @@ PictureName KxRes::GetElementalSprite(eElemental elemental) {
 
 PictureName KxRes::GetElementalBGSprite(eElemental elemental) {
     return Find("backdrops/", ToName(elemental));
-}
-
-PictureName KxRes::GetPetLevelUpSprite(eElemental elemental) {
-    return Find("materials/pet_levelup_mat_", ToName(elemental));
 }
 
 // Arenas, guilds, dungeons and the shop

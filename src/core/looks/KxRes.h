@@ -45,8 +45,6 @@ Color GetGradeColor(std::string_view grade);  // in any letter case
 PictureName GetEtcSprite(eItemType itemType);
 PictureName GetExchangeIcon(std::string_view currency);  // those of events only while one runs
 PictureName GetAltarEssenceIconSprite(eItemType itemType);
-PictureName GetSummonTicketIcon(eItemType itemType);
-PictureName GetSummonTicketIcon(eSummonType summonType);
 PictureName GetAdsIcon();
 
 // Gear and growth.
@@ -74,7 +72,6 @@ std::optional<UICostumeData> GetUICostumeData(int costumeId);
 PictureName GetPortrait(std::string_view figure);
 PictureName GetElementalSprite(eElemental elemental);
 PictureName GetElementalBGSprite(eElemental elemental);
-PictureName GetPetLevelUpSprite(eElemental elemental);
 
 // Both arenas share their badges. Tiers run from 1 to 30, five to a badge.
 PictureName GetPVPTierIconSprite(int tier);

@@ -8,10 +8,6 @@ namespace game {
 
 COMPONENT(UserRuntimeData);
 
-std::string OtherUserServerData::LevelToString() const {
-    return ToLocalizedStringFormat("level_desc", _heroLv);
-}
-
 static std::optional<OtherUserServerData> ReadPublicRow(const BackendReply& reply) {
     const JsonValue& row = reply.Body["rows"][std::size_t{0}];
     for (const char* column : {"heroLv", "offlineTime", "equipCostumeId"}) {

@@ -17,8 +17,6 @@ struct OtherUserServerData {
     std::string _offlineTime;
     int _equipCostumeId = 0;  // his profile icon
     int _titleRno = 0;
-
-    std::string LevelToString() const;
 };
 
 // The other players whom a screen has shown, kept until the scene ends.

@@ -164,11 +164,6 @@ int GetWingEssenceInventorySize() {
     return size;
 }
 
-CorePieceMergeInfo GetCorePieceMergeInfo() {
-    return {KxSpecData::GetOption("guild_rune_buff_need_rune_piece_success_prob"),
-            KxSpecData::GetOption("guild_rune_buff_need_rune_piece_grate_success_prob")};
-}
-
 bool IsPvpUserData(eItemType type) {
     using enum eItemType;
     const auto kept = {shop,

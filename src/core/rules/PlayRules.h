@@ -7,7 +7,6 @@ namespace game {
 enum class eButtonUnlockType : int;
 enum class ePassType : int;
 enum class eVipBuffType : int;
-struct OptionSpecData;
 
 // Small rules that many screens ask in the same way.
 namespace Utils {
@@ -38,13 +37,6 @@ bool TryChangePreset(int preset);
 
 int GetCloverExp(int level);
 int GetWingEssenceInventorySize();
-
-// The chances of merging core pieces; either row may be missing.
-struct CorePieceMergeInfo {
-    const OptionSpecData* Success;
-    const OptionSpecData* GreatSuccess;
-};
-CorePieceMergeInfo GetCorePieceMergeInfo();
 
 // Whether the kind is kept in the arena record, which then needs saving too.
 bool IsPvpUserData(eItemType type);

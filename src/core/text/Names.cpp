@@ -35,14 +35,4 @@ std::string GetMyTitleName(bool isBrackets) {
 
 std::string GetElementalName(eElemental element) { return ToLocalizedString(ToName(element)); }
 
-int ReplaceDiffToInt(std::string_view difficulty) {
-    constexpr std::string_view InOrder[] = {"easy",      "normal",    "hard",     "very hard",
-                                            "nightmare", "hell",      "inferno1", "inferno2",
-                                            "chaos",     "impossible"};
-    for (int index = 0; index < std::ssize(InOrder); ++index) {
-        if (EqualsIgnoreCase(difficulty, InOrder[index])) return index + 1;
-    }
-    return -1;
-}
-
 }  // namespace game::Utils

@@ -18,8 +18,5 @@ std::string GetMyTitleName(bool isBrackets);
 
 std::string GetElementalName(eElemental element);
 
-// The rank of a stage's difficulty, from 1 for "easy"; -1 for an unknown one.
-int ReplaceDiffToInt(std::string_view difficulty);
-
 }  // namespace Utils
 }  // namespace game

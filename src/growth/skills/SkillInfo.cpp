@@ -60,8 +60,6 @@ private:
 };
 COMPONENT(SkillRuneStatText);
 
-int SkillInfo::GetRuneSlotMaxCnt(int skillLevel) { return OpenRuneSlots(skillLevel); }
-
 void SkillInfo::Init(const SkillSpecData& row) {
     if (std::exchange(_skillSpecData, &row) != &row) ScrollTo(1, 0.1);
     RefreshUI();

@@ -20,8 +20,6 @@ class SkillInfo : public Component {
 public:
     DESCRIBE(SkillInfo);
 
-    static int GetRuneSlotMaxCnt(int skillLevel);
-
     void Init(const SkillSpecData& row);
     void RefreshUI();
     void SetAddCnt(int copies);  // shows what so many more would make of it; needs `preview`

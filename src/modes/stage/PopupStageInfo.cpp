@@ -35,7 +35,7 @@ public:
 
     void Show(const CellStageInfoData& data) override {
         _stage = data._stage;
-        Tween::Kill(FirstTap, this);
+        _confirm.Reset();
         const int best = KxUserData::GetBestStage();
         const bool isHere = _stage == KxUserData::GetStage();
         const bool isInReach = _stage <= best && _stage >= best - Utils::Shared().STAGE_MOVE_RANGE;

@@ -119,8 +119,6 @@ void KxUserData::AddEssencePiece(double count) {
 
 double KxUserData::GetEssencePiece() { return Mine().Wing()._essencePiece; }
 
-double KxUserData::GetEssenceDice() { return Mine().Wing()._essenceDice; }
-
 EssenceUserData* KxUserData::CreateEssence(eItemType group, std::string_view grade) {
     if (RefuseIfFull()) return nullptr;
     std::vector<const WingEssenceSpecData*> kinds = KxSpecData::GetGradeEssenceList(grade);

@@ -47,7 +47,6 @@ namespace KxUserData {
 
 void AddEssencePiece(double count);
 double GetEssencePiece();
-double GetEssenceDice();
 
 // Null when the tables have no such essence, or, with an alert, when the inventory is full.
 EssenceUserData* CreateEssence(eItemType group, std::string_view grade);

@@ -16,10 +16,6 @@ TranscendDungeonBuff TranscendBuffUserData::GetBuffInfo() const {
     return KxSpecData::GetBuffInfo(_idx, _level);
 }
 
-TranscendDungeonBuff TranscendBuffUserData::GetNextBuffInfo() const {
-    return KxSpecData::GetBuffInfo(_idx, _level + 1);
-}
-
 void TranscendDungeonUserData::ResetWeekData() {
     _buffLevelList.clear();
     _questClearList.clear();

@@ -13,7 +13,6 @@ struct TranscendBuffUserData {
     FIELD(int, _level) = 0;
 
     TranscendDungeonBuff GetBuffInfo() const;
-    TranscendDungeonBuff GetNextBuffInfo() const;
 };
 
 // All but the exchange currency starts over each week.

@@ -136,6 +136,4 @@ const std::vector<int>& KxUserData::GetTutorialClearList() { return Profile()._c
 
 void KxUserData::SetTutorialClear(int dialogueId) { Profile()._clearTuto.push_back(dialogueId); }
 
-void KxUserData::ResetTutorialData() { Profile()._clearTuto.clear(); }
-
 }  // namespace game

@@ -18,6 +18,5 @@ void AddStage(int count);  // after a boss has fallen; nothing beyond the last s
 
 const std::vector<int>& GetTutorialClearList();
 void SetTutorialClear(int dialogueId);
-void ResetTutorialData();
 
 }  // namespace game::KxUserData

@@ -186,9 +186,4 @@ ProductUserData* KxUserData::GetProgressLimitPackage(std::string_view productKey
     return nullptr;
 }
 
-void KxUserData::ClearLimitInfomation() {
-    Mine().Data()._doneLimitPackageKeys.clear();
-    GetProgressLimitPackageList().clear();
-}
-
 }  // namespace game

@@ -29,7 +29,5 @@ ProductUserData* GetProgressLimitPackage(std::string_view productKey);
 std::vector<ProductUserData*> GetProgressLimitPackageList(std::string_view productType);
 ProductUserData* GetProgressLimitPackage(std::string_view productKey, std::string_view productType);
 
-void ClearLimitInfomation();
-
 }  // namespace KxUserData
 }  // namespace game

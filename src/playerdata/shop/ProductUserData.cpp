@@ -101,9 +101,4 @@ void KxUserData::CheckAdsRemovePackage() {
     shellState.RefreshRemoveAdsButton();
 }
 
-void KxUserData::ClearProductInfo() {
-    Mine().Profile()._productDats.clear();
-    Mine().Data()._adsRemove = UserData::NotLookedUp;
-}
-
 }  // namespace game

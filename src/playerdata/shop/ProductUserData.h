@@ -34,7 +34,6 @@ void AddPayCnt();
 void AddPayPrice(float price);
 void UpdateProductCoolTime();  // once a second
 void CheckAdsRemovePackage();
-void ClearProductInfo();
 
 }  // namespace KxUserData
 }  // namespace game

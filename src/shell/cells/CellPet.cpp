@@ -83,8 +83,6 @@ void CellPet::Init(const PetInfo* pet, const PvpUserDatas* arena) {
 
 void CellPet::Init(const PetSpecData& row) { ShowLook(LookOf(row)); }
 
-void CellPet::InitRandom(eGrade grade) { ShowLook(LookOfRandom(ToName(grade))); }
-
 // The bar of copies takes the corner of the element, so element and stars have places of their own.
 void CellPet::ShowLook(ItemLook look) {
     _petUserInfo = nullptr;

@@ -39,8 +39,6 @@ public:
     void Show(const CellPetData& data) override { Init(data.Pet, data.Arena); }
     void Init(const PetInfo* pet, const PvpUserDatas* arena = nullptr);
     void Init(const PetSpecData& row);  // whoever owns it
-    void InitRandom(eGrade grade);
-    void HideEquipObject() { _tile->SetEquipped(false); }
     void SetSelected(bool isSelected) override { _tile->SetSelected(isSelected); }
     const PetInfo* Pet() const { return _petUserInfo; }
 

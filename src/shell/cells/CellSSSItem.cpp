@@ -18,21 +18,14 @@ bool CellSSSItem::IsMaterial(eItemType kind) { return std::ranges::count(SssMate
 ItemLook CellSSSItem::LookOf(eItemType kind) { return {KxRes::GetEtcSprite(kind), "sss"}; }
 
 void CellSSSItem::Init(eItemType kind) {
-    _specData = nullptr;
     _tile->Show(LookOf(kind));
     GetGameObject().SetActive(true);
 }
 
 void CellSSSItem::Init(const EquipmentMaterialSSSSpecData& row) {
     Init(SssMaterials[std::clamp(row.need_item_type, 1, 4) - 1]);
-    _specData = &row;
     _tile->SetCopies(KxUserData::GetEquipMaterialSSSCnt(row.need_item_type), row.need_item_count,
                      true);
-}
-
-bool CellSSSItem::IsMergePossible() const {
-    return _specData && KxUserData::GetEquipMaterialSSSCnt(_specData->need_item_type) >=
-                            _specData->need_item_count;
 }
 
 }  // namespace game

@@ -17,12 +17,9 @@ public:
 
     void Init(eItemType kind);                           // as a reward
     void Init(const EquipmentMaterialSSSSpecData& row);  // as what a merge needs
-    bool IsMergePossible() const;
 
 private:
     FIELD(Ref<ItemTile>, _tile);
-
-    const EquipmentMaterialSSSSpecData* _specData = nullptr;
 };
 
 }  // namespace game

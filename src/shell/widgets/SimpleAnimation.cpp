@@ -15,13 +15,6 @@ void FramePlayer::Play(std::optional<float> factor) {
 
 void FramePlayer::Stop() { StopRoutine(std::exchange(_run, 0)); }
 
-FramePlayer& FramePlayer::ChangeAnimation(const SimpleUIAnimationData& data) {
-    _sprites = data.Sprites;
-    _animType = data.Type;
-    _animDelay = data.AnimDelay;
-    return *this;
-}
-
 FramePlayer& FramePlayer::OnComplete(std::function<void()> action) {
     _onComplete = std::move(action);
     return *this;

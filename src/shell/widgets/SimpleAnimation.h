@@ -28,7 +28,6 @@ public:
     }  // also after the end of `One`, until it is stopped
 
     void ChangeAniType(eAnimType type) { _animType = type; }
-    FramePlayer& ChangeAnimation(const SimpleUIAnimationData& data);
     FramePlayer& OnComplete(std::function<void()> action);  // once; hiding forgets it
 
 private:

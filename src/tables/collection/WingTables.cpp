@@ -45,10 +45,6 @@ std::vector<int> KxSpecData::GetWingIdList() {
     return ids;
 }
 
-int KxSpecData::GetWingMaxLevel(int wingId) {
-    return static_cast<int>(wingLevels.All(wingId).size());
-}
-
 const RowList<WingLevelSpecData>& KxSpecData::GetWingLevelList(int wingId) {
     return wingLevels.All(wingId);
 }
@@ -69,12 +65,6 @@ const WingLevelSpecData* KxSpecData::GetWingLevel(int wingId) {
 
 std::string KxSpecData::GetWingNameToString(int wingId) {
     return ToLocalizedString(Format("wing_{0}", wingId));
-}
-
-std::string KxSpecData::GetWingPriceToString(int wingId) {
-    const WingSpecData* wing = GetWing(wingId);
-    if (!wing || !NamesOf<eItemType>().Find(wing->purchase_item_type)) return "";
-    return Utils::GetThousandCommaText(wing->need_item_amount);
 }
 
 }  // namespace game

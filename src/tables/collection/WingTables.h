@@ -50,7 +50,6 @@ const WingSpecData* GetWing(int wingId);
 const std::vector<WingSpecData>& GetWings();
 std::vector<int> GetWingIdList();  // those released by now, in the order of display
 
-int GetWingMaxLevel(int wingId);
 const RowList<WingLevelSpecData>& GetWingLevelList(int wingId);
 
 // The level reached with a sum of essence levels, at least the first; null without rows.
@@ -58,7 +57,6 @@ const WingLevelSpecData* GetWingLevelSpec(int wingId, int totalEssenceLevel);
 const WingLevelSpecData* GetWingLevel(int wingId);  // of the player's own wing
 
 std::string GetWingNameToString(int wingId);
-std::string GetWingPriceToString(int wingId);  // "" when no currency buys it
 
 }  // namespace KxSpecData
 }  // namespace game

@@ -50,8 +50,6 @@ namespace KxSpecData {
 
 const HeroLevelSpecData* GetHeroLevel(int level) { return heroLevels.At(level); }
 
-int GetHeroMaxLevel() { return heroLevels.Count(); }
-
 const MasterySpecData* GetMastery(int id) { return masteryIds.First(id); }
 
 const RowList<MasterySpecData>& GetMasteryDatas(eMasteryType masteryType) {

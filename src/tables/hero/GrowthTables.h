@@ -62,7 +62,6 @@ struct TrainingSpecData {
 namespace KxSpecData {
 
 const HeroLevelSpecData* GetHeroLevel(int level);
-int GetHeroMaxLevel();
 
 const MasterySpecData* GetMastery(int id);
 const RowList<MasterySpecData>& GetMasteryDatas(eMasteryType masteryType);  // in the table's order

@@ -58,10 +58,6 @@ const std::vector<StageGroup>& KxSpecData::GetStageDic() {
     return *groups;
 }
 
-const RowList<StageSpecData>& KxSpecData::GetStageList(std::string_view difficulty) {
-    return difficulties.All(difficulty);
-}
-
 const StageSpecData* KxSpecData::GetStage(int stage) { return RowOfStage(stages.All(), stage); }
 
 std::vector<RewardData> KxSpecData::GetBossRewards() {

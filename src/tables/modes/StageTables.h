@@ -72,7 +72,6 @@ constexpr int CurrentStage = -1;  // stands for the stage at which the player is
 
 int StageCount();
 const std::vector<StageGroup>& GetStageDic();  // in the order in which the player meets them
-const RowList<StageSpecData>& GetStageList(std::string_view difficulty);
 
 // A number outside the table gives the nearest row; null only when the table is empty.
 const StageSpecData* GetStage(int stage = CurrentStage);
