@@ -4,6 +4,7 @@
 #include "core/Constants.h"
 #include "core/KxEventHandler.h"
 #include "core/clock/KxTimer.h"
+#include "core/text/Extensions.h"
 #include "engine/base/Background.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
@@ -67,6 +68,10 @@ GameTest::GameTest() {
 }
 
 GameTest::~GameTest() { ForgetGame(); }
+
+bool GameTest::WasTold(std::string_view key) {
+    return std::ranges::count(std::exchange(Alerts, {}), ToLocalizedString(key)) > 0;
+}
 
 void GameTest::SetNow(std::string_view time) {
     constexpr std::chrono::hours ServerZone{9};

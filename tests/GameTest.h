@@ -46,6 +46,9 @@ protected:
         return answer.await_resume();
     }
 
+    // Whether the text of that key was shown since the last question.
+    bool WasTold(std::string_view key);
+
     Lines Alerts;  // all that were shown
 
 private:

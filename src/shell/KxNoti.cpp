@@ -1,6 +1,7 @@
 #include "shell/KxNoti.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <vector>
 
@@ -16,8 +17,8 @@ static std::set<std::pair<std::string_view, std::string_view>> segments;
 static int version = 0;
 
 static auto& RulesOf(eNoti name) {
-    static std::vector<void (*)(int subject)> rules[static_cast<int>(eNoti::Count)];
-    return rules[static_cast<int>(name)];
+    static std::map<eNoti, std::vector<void (*)(int subject)>> rules;
+    return rules[name];
 }
 
 static void Changed() {
@@ -91,6 +92,8 @@ int Version() { return version; }
 void Check(eNoti rule, int subject) {
     for (const auto check : RulesOf(rule)) Guard([&] { check(subject); });
 }
+
+bool HasRule(eNoti rule) { return !RulesOf(rule).empty(); }
 
 bool AddRule(eNoti rule, void (*check)(int subject)) {
     if (std::ranges::count(RulesOf(rule), check) == 0) RulesOf(rule).push_back(check);

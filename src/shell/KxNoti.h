@@ -3,62 +3,23 @@
 #include <string>
 #include <string_view>
 
+#include "engine/data/Enum.h"
+
 namespace game {
 
 // The rules that light and clear red dots.
-enum class eNoti {
-    AddEssenceNoti,
-    AddProfileIconNoti,
-    AddWingEssenceAppraiseNoti,
-    CardAddNoti,
-    CardNewNoti,
-    CheckAltarEquipmentLevelUpNoti,
-    CheckAppShareNoti,
-    CheckAttendanceCheckNoti,
-    CheckCardTranscend,
-    CheckCloverBuffNoti,
-    CheckCollectNoti,
-    CheckCrystalNoti,
-    CheckDayPack,
-    CheckDungeonNoti,
-    CheckEssenceNoti,
-    CheckEventDraw,
-    CheckEventPassNoti,
-    CheckGuildDungeonNoti,
-    CheckMasteryNoti,
-    CheckNewUserMissionNoti,
-    CheckNotice,
-    CheckPassAllNoti,
-    CheckPassNoti,
-    CheckPetAdventureNoti,
-    CheckPostNoti,
-    CheckPvpPetTicket,
-    CheckPvpTicket,
-    CheckQuestNoti,
-    CheckRankPostNoti,
-    CheckRuneBuffNoti,
-    CheckShopFreeNoti,
-    CheckShopPack,
-    CheckSpecialAttendanceCheckNoti,
-    CheckSpecialEventBuff,
-    CheckSpecialEventDailyReward,
-    CheckSpecialEventWarmingup,
-    CheckSpinNoti,
-    CheckSummonTicketNoti,
-    CheckTitleNoti,
-    CheckTranscendDungeonUpgradeNoti,
-    CheckVipNoti,
-    ChecksssSkillMergeNoti,
-    EquipAddNoti,
-    EquipDiceNoti,
-    QuestNoti,
-    RemoveEssenceNoti,
-    RemoveWingEssenceAppraiseNoti,
-    SkillAddNoti,
-    SkillDiceNoti,
-    SkillNewNoti,
-    Count
-};
+ENUM(eNoti, AddEssenceNoti, AddProfileIconNoti, AddWingEssenceAppraiseNoti, CardAddNoti,
+     CardNewNoti, CheckAltarEquipmentLevelUpNoti, CheckAppShareNoti, CheckAttendanceCheckNoti,
+     CheckCardTranscend, CheckCloverBuffNoti, CheckCollectNoti, CheckCrystalNoti, CheckDayPack,
+     CheckDungeonNoti, CheckEssenceNoti, CheckEventDraw, CheckEventPassNoti, CheckGuildDungeonNoti,
+     CheckMasteryNoti, CheckNewUserMissionNoti, CheckNotice, CheckPassAllNoti, CheckPassNoti,
+     CheckPetAdventureNoti, CheckPostNoti, CheckPvpPetTicket, CheckPvpTicket, CheckQuestNoti,
+     CheckRankPostNoti, CheckRuneBuffNoti, CheckShopFreeNoti, CheckShopPack,
+     CheckSpecialAttendanceCheckNoti, CheckSpecialEventBuff, CheckSpecialEventDailyReward,
+     CheckSpecialEventWarmingup, CheckSpinNoti, CheckSummonTicketNoti, CheckTitleNoti,
+     CheckTranscendDungeonUpgradeNoti, CheckVipNoti, ChecksssSkillMergeNoti, EquipAddNoti,
+     EquipDiceNoti, QuestNoti, RemoveEssenceNoti, RemoveWingEssenceAppraiseNoti, SkillAddNoti,
+     SkillDiceNoti, SkillNewNoti);
 
 // The red dots: paths from a button of the main screen down to where something waits, such as
 // "tab_skill/subtab_bow/cell_new13". They are never saved.
@@ -78,10 +39,11 @@ int Version();  // changes with the paths, so that badges look once a frame at m
 // the enumeration or the flag that the rule is about, if any.
 void Check(eNoti rule, int subject = 0);
 
-// A rule stands beside the screen to which its dots lead, so no dot leads to a missing screen:
+// A rule stands beside the screen to which its dots lead:
 //   static const bool hasRule = KxNoti::AddRule(eNoti::SkillAddNoti, &CheckNewSkill);
 // Any number of rules may share a name; none may count on running before another.
 bool AddRule(eNoti rule, void (*check)(int subject));
+bool HasRule(eNoti rule);
 
 }  // namespace KxNoti
 

@@ -198,7 +198,7 @@ TEST_F(EventsTest, TheOpenHostFollowsTheCalendarAndWhatIsOfAnOldEventIsRefused) 
         Run(1.5);
         ASSERT_TRUE(KxUi::GetOpenPopup(ePopup::PopupEvent)) << rNo;
         EXPECT_FALSE(EventGamePage::IsAnyPlaying());
-        EXPECT_EQ(InHost<EventGamePage>() != nullptr, !EventGame::RunningPage().empty()) << rNo;
+        EXPECT_TRUE(InHost<EventGamePage>()) << rNo;
         EXPECT_EQ(Tickets(), 0);
         if (rNo != 200) continue;
         KxUserData::AddEventDrawCurrency(10);

@@ -34,10 +34,6 @@ protected:
 
     static const GuildInfo* Guild() { return MyGuild::Get().Info(); }
     static bool IsStamped() { return KxUserData::Mine().Data()._attendanceGuild; }
-    bool WasTold(std::string_view key) const {
-        return std::ranges::find(Alerts, ToLocalizedString(key)) != Alerts.end();
-    }
-
     static std::vector<CellChat*> Cells() {
         return Scene::Root().GetComponentsInChildren<CellChat>();
     }

@@ -138,18 +138,17 @@ TEST_F(GuildWorkTest, AnEditSucceedsOnlyWhenAllOfItIsWritten) {
         Finger::Tap("btnManageSave");
     };
     Finger::Tap("btnGuildHowToJoin");
-    Alerts.clear();
     BackendFaults::Fail(2, eFailure::Other);
     save("Toast & jam");
     EXPECT_EQ(MyGuild::Get().Info()->_content, "Toast & jam");
     EXPECT_FALSE(MyGuild::Get().Info()->_immediateRegistration);
-    EXPECT_EQ(std::ranges::count(Alerts, ToLocalizedString("alert_guild_change_info_failed")), 1);
+    EXPECT_TRUE(WasTold("alert_guild_change_info_failed"));
 
     save("Too soon");
     EXPECT_EQ(MyGuild::Get().Info()->_content, "Toast & jam");
     SetNow("2027-01-04 09:10:00");
     save("Porridge");
-    EXPECT_EQ(std::ranges::count(Alerts, ToLocalizedString("alert_guild_change_info_success")), 1);
+    EXPECT_TRUE(WasTold("alert_guild_change_info_success"));
     EXPECT_TRUE(MyGuild::Get().Info()->_immediateRegistration);
 }
 

@@ -42,10 +42,6 @@ protected:
         Touches::Back(false);
         Run(0.5);
     }
-
-    bool WasTold(std::string_view key) {
-        return std::ranges::count(std::exchange(Alerts, {}), ToLocalizedString(key)) > 0;
-    }
 };
 
 }  // namespace game

@@ -59,8 +59,7 @@ bool EventGame::Add(EventGame game) {
 // The name comes from the game's own list of events, never from the table's text.
 std::string EventGame::RunningPage() {
     const EventData* event = KxSpecData::GetEventData();
-    const std::string page = event ? Format("Game_{0}", event->Name) : "";
-    return event && Templates::Has(page) ? page : "";
+    return event ? Format("Game_{0}", event->Name) : "";
 }
 
 bool EventGamePage::IsAnyPlaying() {

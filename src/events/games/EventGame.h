@@ -31,7 +31,7 @@ struct EventGame {
     void (*Move)() = nullptr;  // one, with `Finger` on its page, to the end of its animation
 
     static bool Add(EventGame game);
-    static std::string RunningPage();  // "" without an event, or while the template is missing
+    static std::string RunningPage();  // "" without an event
 };
 
 // Base of a game's page. A move is paid, granted and saved before anything moves; the page only

@@ -14,14 +14,13 @@ public:
     DESCRIBE(PopupEvent, Popup);
 
 private:
-    static constexpr int GameTab = 1, QuestTab = 2;
+    static constexpr int GameTab = 1;
 
     FIELD(Ref<CommonTab>, _commonTab);
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtEventTabName);
     FIELD(Ref<Countdown>, _txtEndTime);
     FIELD(Ref<GameObject>, _rootGame);
-    FIELD(Ref<GameObject>, _goGameLock);
 
     void OnEnable() override {
         KxEventHandler::CallOneSecend.Add(this, &PopupEvent::ReloadEventData, eSpan::Enabled);
@@ -51,23 +50,17 @@ private:
         _commonTab->OnClickCell(-1);
         KxNoti::Check(eNoti::CheckEventDraw);
         if (_goGame) _goGame->Destroy();
-        const std::string page = EventGame::RunningPage();
-        _goGame = page.empty() ? nullptr : &Templates::Create(page, _rootGame.Get());
-        _goGameLock->SetActive(!_goGame);
-        _commonTab->Select(_goGame ? GameTab : QuestTab);
+        _goGame = &Templates::Create(EventGame::RunningPage(), _rootGame.Get());
+        _commonTab->Select(GameTab);
     }
 
     HANDLER(OnClickTab, int index) {
-        if (index == GameTab && !_goGame) {
-            KxUi::ShowAlert(ToLocalizedString("to_be_later"));
-            return _commonTab->OnClickCell(_tab);
-        }
         _tab = index;
         if (_eventRno != 0) _txtTitle->Key = Format("event_{0}_title_{1}", _eventRno, index);
     }
 
     int _eventRno = 0;  // whose pages are loaded
-    int _tab = QuestTab;
+    int _tab = GameTab;
     Ref<GameObject> _goGame;
 };
 COMPONENT(PopupEvent);

@@ -10,6 +10,7 @@
 #include "skills/HeroSkillEntity.h"
 #include "stats/StatSource.h"
 #include "tables/hero/SkillTables.h"
+#include "tables/live/EventTables.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -30,6 +31,9 @@ void Demand(const char* fault, bool (*exists)(E member), Checks::Faults& faults)
 bool HasTemplate(ePopup popup) {
     return std::ranges::count(WithoutTemplate, popup) > 0 || Templates::Has(ToName(popup));
 }
+
+// Nothing is won by sharing the game on this device.
+bool HasRule(eNoti rule) { return rule == eNoti::CheckAppShareNoti || KxNoti::HasRule(rule); }
 
 bool HasStats(eStatSource source) {
     return source == eStatSource::Buff || source == eStatSource::Count ||
@@ -52,11 +56,16 @@ bool HasMapAndGauge(eStageType mode) {
 
 void CheckParts(Checks::Faults& faults) {
     Demand("the popup {0} has no template", &HasTemplate, faults);
+    Demand("the dot rule {0} is missing", &HasRule, faults);
     Demand("the source of stats {0} has no class", &HasStats, faults);
     Demand("the mode {0} lacks its map or its gauge", &HasMapAndGauge, faults);
     for (const SkillSpecData& row : KxSpecData::GetSkills()) {
         if (row.skill_type != "passive" && !HasBehaviour(row.rNo))
             faults.push_back(Format("skill {0} has no behaviour", row.rNo));
+    }
+    for (const EventSpecData& event : KxSpecData::GetEvents()) {
+        if (event.IsRegular() && !Templates::Has("Game_" + event.event_key))
+            faults.push_back(Format("the event {0} has no game", event.event_key));
     }
 }
 

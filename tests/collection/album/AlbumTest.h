@@ -26,10 +26,6 @@ protected:
         ASSERT_TRUE(Finger::Go(screen));
     }
 
-    bool WasTold(std::string_view key) {
-        return std::ranges::count(std::exchange(Alerts, {}), ToLocalizedString(key)) > 0;
-    }
-
     static const Stat& Stats() { return Hero().GetStats(); }
 
     // How many requests it sends to the service.

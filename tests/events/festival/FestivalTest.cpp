@@ -49,10 +49,6 @@ protected:
         this->StartGame();
         VisitFestival(warmingUps);
     }
-
-    bool WasTold(std::string_view key) {
-        return std::ranges::count(std::exchange(this->Alerts, {}), ToLocalizedString(key)) > 0;
-    }
 };
 
 using FestivalTest = AtFestival<PlayTest>;

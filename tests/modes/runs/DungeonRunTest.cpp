@@ -42,10 +42,6 @@ protected:
     static void SetTickets(eStageType mode, int count) {
         KxUserData::AddTicketCnt(mode, count - KxUserData::GetTicketCnt(mode));
     }
-
-    bool WasTold(std::string_view key) const {
-        return std::ranges::count(Alerts, ToLocalizedString(key)) > 0;
-    }
 };
 
 TEST_F(DungeonRunTest, GoldMonstersGrowWithTheKillsAndAWorseRunPaysTheRecord) {

@@ -33,10 +33,6 @@ protected:
     }
     static double Gems() { return Wallet::Count(eItemType::gem); }
 
-    bool WasTold(std::string_view key) {
-        return std::ranges::count(std::exchange(this->Alerts, {}), ToLocalizedString(key)) > 0;
-    }
-
     // Moves the clock on to some seconds before that hour of the day, while the game runs.
     static void ApproachHour(int hour, int secondsBefore) {
         const TimeSpan way = std::chrono::hours(24 + hour) - TimeOfDay(KxTimer::GetTime());
