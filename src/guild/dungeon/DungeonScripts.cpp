@@ -19,6 +19,8 @@ namespace {
 // With levels won in this week and the one before.
 void OpenDungeon(int won, int wonLastWeek) {
     GuildVisit::JoinQuietly();
+    if (const GuildGoodsData* goods = MyGuild::Get().Goods())
+        MyGuild::Get().ModifyGuildStar(goods->Stars.Total);  // as whoever wins a star does
     GuildUserData& record = KxUserData::Mine().Guild();
     record.GetCurrentDungeonData()._clearStageNum = won;
     record.GetPreviousDungeonData()._clearStageNum = wonLastWeek;

@@ -19,8 +19,9 @@ std::string GetWeaknessText(const DungeonRewardSpecData& level) {
     const double added = GetWeaknessPercent(level) - level.weakness_value;
     const Utils::EffectText text =
         Utils::GetAddPlusEffectValueToString(level.weakness_value, added, true);
-    return Format(ToLocalizedString("weakness_type_" + std::string(ToName(level.weakness_type))),
-                  added > 0 ? text.Total + text.Breakdown : ToText(level.weakness_value));
+    return Format(
+        ToLocalizedString("weakness_type_" + std::string(ToName(level.weakness_type))),
+        added > 0 ? text.Total + '%' + text.Breakdown : ToText(level.weakness_value) + '%');
 }
 
 }  // namespace game

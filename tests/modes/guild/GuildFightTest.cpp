@@ -134,6 +134,21 @@ TEST_F(GuildFightTest, EachBossIsWeakToOneKindOfHit) {
     }
 }
 
+TEST_F(GuildFightTest, TheStarsOfTheGuildMakeItsBossMilderByAsMuchAsThePageSays) {
+    Begin(GuildDungeonActive, 20);
+    const DungeonRewardSpecData& level =
+        *KxSpecData::GetDungeonRewardList(GuildDungeonActive)[Level()];
+    const auto attackWith = [&](int stars) {
+        MyGuildData::Get().TotalStarCount = stars;
+        Boss().SetStat(*KxSpecData::GetStageMonster(level.balance_stage_id));
+        Boss().SetLevel(level);
+        return Boss().GetStats().attack_damage.ToDouble();
+    };
+    const double factor = KxSpecData::GetGuildDungeonStarBonusAtkDownMul(30);
+    EXPECT_LT(factor, 2);  // so that a whole division would do nothing
+    EXPECT_NEAR(attackWith(0) / attackWith(30), factor, 0.001);
+}
+
 TEST_F(GuildFightTest, AStrikeHitsWhoeverStaysInItsRingWhileItsOwnerLives) {
     SetOptions({{"guild_boss_time", 60}});
     Begin(GuildDungeonActive);
