@@ -71,6 +71,11 @@ class Runs(unittest.TestCase):
         self.assertIn("StageBoss", total["modes_played"])
         self.assertEqual(total["dots_left"], [])
 
+    def test_a_restless_finger_breaks_nothing(self):
+        def test(day, folder):
+            play(folder, f"day {day}; restless 3m")
+        for_each((1, 7, 30, 120, 365), test)
+
     def test_the_gallery_has_a_picture_of_each_state(self):
         with tempfile.TemporaryDirectory() as folder:
             [total] = run("--gallery", folder, "--only", "PopupExit,PopupMessage", "--lang", "jp")

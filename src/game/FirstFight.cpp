@@ -1,28 +1,19 @@
 #include "game/FirstFight.h"
 
 #include "Prelude.h"
+#include "core/enums/GearEnums.h"
 #include "engine/ui/Preload.h"
-#include "engine/ui/templates/Library.h"
+#include "game/Map.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
-#include "tables/modes/StageTables.h"
 
 namespace game {
 
-static bool IsMapOf(const std::string& map, const StageSpecData& stage) {
-    return std::ranges::any_of(Library::PlanOf(map)->Settings, [&](const Plan::Setting& setting) {
-        return setting.Field.Entry->Name == "_idx" && setting.Text == ToText(stage.bg_idx);
-    });
-}
-
 void PreloadFirstFight(Preload& preload) {
     preload.AddTemplate("Game");
-    const UserDataEntity& player = KxUserData::Mine();
-    preload.AddArt("costume_" + ToText(player.GetEquipCostumeId(player.GetWeaponType())));
-    const StageSpecData* stage = KxSpecData::GetStage();
-    for (const std::string& map : Templates::NamesWith("MapStage2")) {
-        if (stage && IsMapOf(map, *stage)) preload.AddTemplate(map);
-    }
+    preload.AddTemplate(Map::NameOf(eStageType::Stage));
+    for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow})
+        preload.AddArt("costume_" + ToText(KxUserData::Mine().GetEquipCostumeId(weapon)));
 }
 
 }  // namespace game

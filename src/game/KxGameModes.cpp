@@ -46,12 +46,6 @@ void PlayMusicOf(eStageType type) {
     Sound::PlayMusic((type == Stage ? "bgm" : "boss") + ToText(tune));
 }
 
-std::string MapNameOf(eStageType type) {
-    const StageSpecData* stage = KxSpecData::GetStage();
-    const std::string region = type == Stage ? "_" + ToText(stage ? stage->bg_idx : 0) : "";
-    return "Map" + std::string(ToName(type)) + region;
-}
-
 // Whoever still fades away would haunt the next map.
 void RemoveFallen() {
     const GameObject& pool = KxMonsterPool::instance->GetGameObject();
@@ -173,7 +167,7 @@ void KxGame::ShowTransitioner() {
 }
 
 Map* KxGame::GetMap(eStageType type) {
-    const std::string name = MapNameOf(type);
+    const std::string name = Map::NameOf(type);
     for (const Ref<Map>& map : _mapList) {
         if (map->GetGameObject().Name == name) return map.Get();
     }

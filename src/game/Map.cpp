@@ -2,12 +2,20 @@
 
 #include "core/KxEventHandler.h"
 #include "engine/base/Random.h"
+#include "tables/modes/StageTables.h"
 
 namespace game {
 
 COMPONENT(Map);
 
 void Map::OnCreate() { KxEventHandler::CallStageChange.Add(this, &Map::CallBackStageChange); }
+
+std::string Map::NameOf(eStageType type) {
+    const StageSpecData* stage = KxSpecData::GetStage();
+    const std::string region =
+        type == eStageType::Stage ? "_" + ToText(stage ? stage->bg_idx : 0) : "";
+    return "Map" + std::string(ToName(type)) + region;
+}
 
 Vector3 Map::GetHeroPos() const { return _tsHeroPos->WorldPosition(); }
 

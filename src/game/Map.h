@@ -29,6 +29,8 @@ public:
     virtual void Stop() {}        // a switch has begun
     virtual void StartStage() {}  // the hero has made his entrance
 
+    static std::string NameOf(eStageType type);  // of the template, for our player's stage
+
     // One of the first `chapter` names, or of all if there are fewer.
     const std::string& GetEnemyName(int chapter) const;
     const std::string& GetBossName() const;

@@ -31,17 +31,21 @@ constexpr int LingeringSkills[] = {6, 7, 8, 9, 10, 11, 12, 38, 19, 20, 21, 22, 2
 
 void HeroSkillEntity::UpdateCool() {
     if (!gameState.HasDriver) return;
+    const MasterySpeeds masteries{_heroEntity->GetMasteryValue(BattleCoolMastery),
+                                  _heroEntity->GetMasteryValue(ActiveCoolMastery),
+                                  _heroEntity->GetMasteryValue(BuffCoolMastery)};
     for (SkillData* skill : _mySkillList) {
         if (skill->_curCool < 0 || skill->IsCoolMax()) continue;
-        skill->_curCool += (1 + GetCoolSpeedPer(*skill) / 100) * Time::Delta();
+        skill->_curCool += (1 + GetCoolSpeedPer(*skill, masteries) / 100) * Time::Delta();
     }
 }
 
-double HeroSkillEntity::GetCoolSpeedPer(const SkillData& skill) const {
+double HeroSkillEntity::GetCoolSpeedPer(const SkillData& skill,
+                                        const MasterySpeeds& masteries) const {
     const Stat& stats = _heroEntity->GetStats();
     double speed = stats.skill_cooltime_speed;
-    if (stats.battle_buff != 0) speed += _heroEntity->GetMasteryValue(BattleCoolMastery);
-    if (skill.IsActive()) speed += _heroEntity->GetMasteryValue(ActiveCoolMastery);
+    if (stats.battle_buff != 0) speed += masteries.InBattle;
+    if (skill.IsActive()) speed += masteries.OfActives;
     if (!skill.IsBuff()) return speed;
 
     for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
@@ -50,7 +54,7 @@ double HeroSkillEntity::GetCoolSpeedPer(const SkillData& skill) const {
                           stats.bow_buff_skill_cooltime_speed);
         speed += _heroEntity->_heroStats.GetCardSynergyValue0(CardStats::SwiftSynergy(weapon), 2);
     }
-    return speed + _heroEntity->GetMasteryValue(BuffCoolMastery);
+    return speed + masteries.OfBuffs;
 }
 
 bool HeroSkillEntity::IsAllCoolDown() const {

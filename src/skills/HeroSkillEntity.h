@@ -124,7 +124,12 @@ private:
     Routine UseSkillsByItself();
     void UpdateCool();
     void UpdateSwapCool();
-    double GetCoolSpeedPer(const SkillData& skill) const;
+    struct MasterySpeeds {
+        double InBattle;
+        double OfActives;
+        double OfBuffs;
+    };
+    double GetCoolSpeedPer(const SkillData& skill, const MasterySpeeds& masteries) const;
 
     bool CanAct() const;
     void UseNormalAttack();

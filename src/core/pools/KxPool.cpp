@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Errors.h"
+#include "engine/ui/templates/Library.h"
 
 namespace game {
 
@@ -21,21 +22,12 @@ void Pooled::ReturnAllBelow(GameObject& object) {
     }
 }
 
-static Pooled& CreateCopy(const std::string& name, KxPool& pool) {
-    GameObject& copy = Templates::Create(name, &pool.GetGameObject(), false);
-    return *Ref<Pooled>(copy.GetComponent<Pooled>());
-}
-
-PooledObject::PooledObject(KxPool& pool, std::string name, Pooled& first)
-    : _pool(pool), _name(std::move(name)), _maxCount(first.maxCount) {
-    Adopt(first);
-    while (_createdCount < first.poolCount) CreateItem();
-}
+bool PooledObject::MakeAhead() { return _createdCount < _firstCount && CreateItem(); }
 
 GameObject* PooledObject::Pop(GameObject& parent) {
     if (_idleCount == 0) {
-        if (_maxCount != 0 && _createdCount >= _maxCount) return nullptr;
-        CreateItem();
+        const bool isFull = _maxCount != 0 && _createdCount >= std::max(_maxCount, _firstCount);
+        if (isFull || !CreateItem()) return nullptr;
     }
     Pooled* copy = _idle[_head].Get();
     _head = (_head + 1) % _idle.size();
@@ -59,16 +51,21 @@ void PooledObject::Push(GameObject& item) {
     Enqueue(*copy);
 }
 
-void PooledObject::CreateItem() { Adopt(CreateCopy(_name, _pool)); }
-
-void PooledObject::Adopt(Pooled& copy) {
+// A template that cannot be built is reported, and costs the game only that one thing.
+bool PooledObject::CreateItem() {
     ++_createdCount;
-    copy._home = &_pool;
-    copy._entryName = &_name;
-    copy._isIdle = true;
-    copy.GetGameObject().Name = _name;
-    copy.GetGameObject().Prepare();
-    Enqueue(copy);
+    return Guard([this] {
+        GameObject& item = Templates::Create(_name, &_pool.GetGameObject(), false);
+        Pooled& copy = *Ref<Pooled>(item.GetComponent<Pooled>());
+        _firstCount = copy.poolCount;
+        _maxCount = copy.maxCount;
+        copy._home = &_pool;
+        copy._entryName = &_name;
+        copy._isIdle = true;
+        item.Name = _name;
+        item.Prepare();
+        Enqueue(copy);
+    });
 }
 
 void PooledObject::Enqueue(Pooled& copy) {
@@ -101,17 +98,19 @@ const PooledObject* KxPool::GetPoolItem(std::string_view itemName) const {
     return entry == _entries.end() ? nullptr : &entry->second;
 }
 
-// A template that cannot be built is reported and costs the game only that one thing.
 void KxPool::Fill(ePool pool) {
     for (const std::string& name : Templates::NamesWith(Pooled::TypeName)) {
-        Guard([&] {
-            Pooled& first = CreateCopy(name, *this);
-            if (first.pool == pool) {
-                _entries.try_emplace(name, *this, name, first);
-            } else {
-                first.GetGameObject().Destroy();
-            }
-        });
+        ePool own = ePool::objects;
+        ReadSetting(Library::FirstLineSetting(name, "pool"), own);
+        if (own == pool) _entries.try_emplace(name, *this, name);
+    }
+    StartRoutine(MakeAhead());
+}
+
+Routine KxPool::MakeAhead() {
+    co_await NextFrame();
+    for (auto& [name, entry] : _entries) {
+        while (entry.MakeAhead()) co_await NextFrame();
     }
 }
 

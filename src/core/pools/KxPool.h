@@ -21,7 +21,7 @@ class Pooled : public Component {
 public:
     DESCRIBE(Pooled);
     FIELD(ePool, pool) = ePool::objects;
-    FIELD(int, poolCount) = 1;   // made with the pool, at least one
+    FIELD(int, poolCount) = 1;   // made ahead of need, at least one
     FIELD(int, maxCount) = 150;  // no more are ever made, also when some were lost; 0 is no limit
 
     bool IsIdle() const { return _isIdle; }
@@ -44,9 +44,11 @@ private:
 // The copies of one template. The idle one that has waited longest is handed out first.
 class PooledObject {
 public:
-    // `first` is the first copy; it says how many more there are to be.
-    PooledObject(KxPool& pool, std::string name, Pooled& first);
+    PooledObject(KxPool& pool, std::string name) : _pool(pool), _name(std::move(name)) {}
     PooledObject(const PooledObject&) = delete;
+
+    // Makes the next of the copies for which the template asks; false when all are there.
+    bool MakeAhead();
 
     int CreatedCount() const { return _createdCount; }
     int IdleCount() const { return static_cast<int>(_idleCount); }
@@ -55,13 +57,13 @@ public:
     void Push(GameObject& item);
 
 private:
-    void CreateItem();
-    void Adopt(Pooled& copy);
+    bool CreateItem();
     void Enqueue(Pooled& copy);
 
     KxPool& _pool;
     std::string _name;
-    int _maxCount;
+    int _firstCount = 1;
+    int _maxCount = 1;
     int _createdCount = 0;
     std::vector<Ref<Pooled>> _idle;  // a ring with room for every copy
     std::size_t _head = 0;
@@ -69,7 +71,8 @@ private:
 };
 
 // Hands out inactive copies of templates by name, so that a battle creates and destroys nothing.
-// Idle copies wait below the pool's own object.
+// Idle copies wait below the pool's own object. Those that a template asks for are made one a
+// frame, since all at once would hold up the game; whoever needs one earlier has it made then.
 class KxPool : public Component {
 public:
     // Comes inactive, for the caller to place and activate. Null when all copies are out, and for
@@ -86,6 +89,8 @@ protected:
     void Fill(ePool pool);
 
 private:
+    Routine MakeAhead();
+
     std::map<std::string, PooledObject, std::less<>> _entries;
     std::vector<std::string> _unknownNames;
 };

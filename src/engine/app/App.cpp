@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdio>
 #include <ctime>
+#include <limits>
 #include <random>
 
 #include "engine/app/FrameLoop.h"
@@ -32,8 +33,9 @@ namespace engine {
 
 namespace {
 
-constexpr double SecondsBeforeShot = 2;  // when nothing else says how long the run is
-constexpr double SecondsToSettle = 600;  // memory counts as growing only from then on
+constexpr double SecondsBeforeShot = 2;                // when nothing else says how long the run is
+constexpr std::string_view FirstFrameBench = "title";  // in a process of its own
+constexpr double SecondsToSettle = 600;                // memory counts as growing only from then on
 
 // Of the wall clock, since the process began.
 double SecondsSinceStart() {
@@ -155,14 +157,20 @@ int Check() {
     return faults.empty() ? 0 : 1;
 }
 
-// In a process of its own, with nothing of the game in it.
+void TellFirstFrame(double seconds) {
+    const JsonValue needs =
+        JsonValue::Object({{"first_frame_s", seconds}, {"memory_mb", Device::UsedMemoryMB()}});
+    std::puts(needs.ToJson().c_str());
+}
+
+// In a process with nothing of the game in it.
 int MeasureBareLoop() {
     Display::Open({}, false);
     BareLoop loop(1000);
     loop.RunFrame();
     const double firstFrame = SecondsSinceStart();
     for (int frame = 0; frame < 30; ++frame) loop.RunFrame();
-    std::printf("%f %f\n", firstFrame, Device::UsedMemoryMB());
+    TellFirstFrame(firstFrame);
     Display::Close();
     return 0;
 }
@@ -174,17 +182,35 @@ int Measure(const Options& options, Game& game) {
     Session session(options, game);
     session.Start(false);
     Display::ReadPixel(0, 0);
-    Bench::Report("first_frame_s", SecondsSinceStart());
-    Bench::Report("bare_first_frame_s", BareLoop::Alone().FirstFrameSeconds);
+    if (options.Bench == FirstFrameBench) return TellFirstFrame(SecondsSinceStart()), 0;
     Scene::Reset();
     std::puts(Bench::RunAll(*options.Bench).c_str());
     return 0;
 }
 
+// The two take turns, and the best of each counts: other programs only ever slow a start down.
+void MeasureFirstFrame() {
+    constexpr int Rounds = 7;
+    double own = std::numeric_limits<double>::max(), bare = own;
+    const auto measure = [](std::string_view name) {
+        const std::string words = Format("--bench {0}", name);
+        return Bench::InOwnProcess(words)["first_frame_s"].ToDouble();
+    };
+    for (int round = 0; round < Rounds; ++round) {
+        own = std::min(own, measure(FirstFrameBench));
+        bare = std::min(bare, measure(BareLoop::BenchName));
+    }
+    Bench::Report("first_frame_s", own);
+    Bench::Report("bare_first_frame_s", bare);
+}
+
+const bool isFirstFrameMeasured = Bench::Add("first_frame", &MeasureFirstFrame);
+
 }  // namespace
 
 int RunApp(std::span<const char* const> words, Game& game) {
     SecondsSinceStart();
+    Device::ReturnLargeBlocks();
     try {
         const Options options = Options::Parse(words);
         if (options.Help) return std::fputs(Options::Usage().c_str(), stdout) < 0;

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "engine/data/JsonValue.h"
+
 namespace engine {
 
 // What `--bench` measures. A measurement begins with an empty scene on a display of 720 x 1280:
@@ -16,6 +18,8 @@ public:
     // For measurements: the median of some runs in milliseconds, and a figure for the report.
     static double Milliseconds(int runs, const std::function<void()>& work);
     static double CpuMilliseconds(const std::function<void()>& work);  // of one run, on this thread
+    // The last line of JSON that this program prints when it is started with such words.
+    static JsonValue InOwnProcess(const std::string& words);
     static void Report(const std::string& name, double value);
     static void Report(const std::string& name, const std::string& text);
 

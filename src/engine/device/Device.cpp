@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 
 #include <SDL.h>
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/utsname.h>
 #include <sys/wait.h>
@@ -86,6 +87,12 @@ Device::Battery Device::ReadBattery() {
     const SDL_PowerState state = SDL_GetPowerInfo(nullptr, &percent);
     if (percent < 0) return {};
     return {static_cast<float>(percent) / 100, state != SDL_POWERSTATE_ON_BATTERY};
+}
+
+void Device::ReturnLargeBlocks() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 1 << 18);
+#endif
 }
 
 // Links hold what players have typed, so no shell may see them.

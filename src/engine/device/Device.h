@@ -24,6 +24,9 @@ public:
     static std::string PackageId();
     static int MemoryMB();
     static double UsedMemoryMB();  // by this process
+    // Pictures are read in large blocks. Unless told so, the system's library would keep the room
+    // of those that were given back.
+    static void ReturnLargeBlocks();
 
     // Without a battery: full and charging.
     struct Battery {

@@ -1,12 +1,9 @@
 #include "engine/draw/BareLoop.h"
 
 #include <SDL.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <cstdio>
 
-#include "engine/base/Text.h"
 #include "engine/dev/Bench.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
@@ -22,17 +19,6 @@ static DrawList PlainQuads(int count) {
 }
 
 BareLoop::BareLoop(int quadCount) : BareLoop(PlainQuads(quadCount)) {}
-
-BareLoop::Needs BareLoop::Alone() {
-    Needs needs;
-    std::FILE* output =
-        popen(Format("/proc/{0}/exe --bench {1}", getpid(), BenchName).c_str(), "r");
-    const bool isTold =
-        output && std::fscanf(output, "%lf %lf", &needs.FirstFrameSeconds, &needs.MemoryMB) == 2;
-    if (output) pclose(output);
-    if (!isTold) throw std::runtime_error("The bare loop cannot be measured.");
-    return needs;
-}
 
 void BareLoop::RunFrame() {
     _step = -_step;

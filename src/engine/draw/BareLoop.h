@@ -20,13 +20,8 @@ public:
     // runs before each of its pictures and is not measured.
     static double Ratio(const std::function<void()>& change = {});
 
-    // What it needs as a process of its own: this program with `--bench bare`.
+    // As `--bench` of a process of its own, which tells its first frame and its memory.
     static constexpr const char* BenchName = "bare";
-    struct Needs {
-        double FirstFrameSeconds = 0;
-        double MemoryMB = 0;
-    };
-    static Needs Alone();
 
 private:
     std::vector<DrawList::Vertex> _vertices;

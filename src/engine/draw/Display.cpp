@@ -81,9 +81,7 @@ static void PaintFirstPicture() {
             if (run.Texture) pages.push_back(run.Texture);
         }
     }
-    for (const Page* page : pages) {
-        if (page->Painted.empty()) page->Painted = page->Pixels();
-    }
+    Sheet::Paint(std::move(pages));
 }
 
 void Display::Open(Size size, bool isWindow, const std::string& title,

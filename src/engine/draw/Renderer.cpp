@@ -140,7 +140,7 @@ Renderer::Texture Renderer::MakeTexture(int width, int height, int access) {
 
 void Renderer::Upload(const Page& page, SDL_Texture* texture, int x, int y) {
     std::vector<std::uint8_t> pixels =
-        page.Painted.empty() ? page.Pixels() : std::move(page.Painted);
+        page.Painted.empty() ? page.Pixels() : std::exchange(page.Painted, {});
     for (std::size_t i = 0; _needsStraightAlpha && i < pixels.size(); i += 4) {
         Straighten(pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]);
     }
@@ -153,7 +153,9 @@ SDL_Texture* Renderer::SheetTexture() {
         _sheet.reset();
         _sheet = MakeTexture(Sheet::Width(), Sheet::Height(), SDL_TEXTUREACCESS_STATIC);
     }
-    for (const Page* page : Sheet::TakeNewPages()) {
+    const std::vector<const Page*> pages = Sheet::TakeNewPages();
+    Sheet::Paint(pages);
+    for (const Page* page : pages) {
         Upload(*page, _sheet.get(), page->SheetX, page->SheetY);
     }
     return _sheet.get();

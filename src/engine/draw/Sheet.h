@@ -21,6 +21,9 @@ public:
     // Runs `draw` until all that it has drawn lies on the sheet together.
     static void Gather(const std::function<void()>& draw);
 
+    // Fills `Painted` of those that lack it, side by side, since each may be a file to read.
+    static void Paint(std::vector<const Page*> pages);
+
     // For the display: the pages whose pixels the texture still lacks.
     static const std::vector<const Page*>& NewPages();
     static std::vector<const Page*> TakeNewPages();

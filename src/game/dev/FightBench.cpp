@@ -3,7 +3,6 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Bench.h"
-#include "engine/device/Device.h"
 #include "engine/draw/BareLoop.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/World.h"
@@ -35,16 +34,8 @@ void FillField() {
 void MeasureFight() {
     Scene::Load("Intro");
     const int way = Routines::Start(Shortcuts::ReachFight());
-    double longest = 0;
-    while (Routines::IsRunning(way)) {
-        const double frame = Bench::Milliseconds(1, [] {
-            FrameLoop::RunFrame();
-            if (KxGame::ins) Display::ReadPixel(0, 0);
-        });
-        if (KxGame::ins) longest = std::max(longest, frame);
-    }
+    while (Routines::IsRunning(way)) FrameLoop::RunFrame();
     if (!KxGame::ins) return;
-    Bench::Report("longest_opening_frame_ms", longest);
 
     World world;
     DrawList vertices;
@@ -63,8 +54,6 @@ void MeasureFight() {
                       FillField();
                       FrameLoop::RunFrame();
                   }));
-    // The first measurement of a run, so the process holds the title, the game and nothing else.
-    Bench::Report("memory_above_bare_mb", Device::UsedMemoryMB() - BareLoop::Alone().MemoryMB);
 }
 
 [[maybe_unused]] const bool isMeasured = Bench::Add("fight", &MeasureFight);

@@ -10,6 +10,7 @@
 #include "engine/device/Application.h"
 #include "engine/object/Scene.h"
 #include "game/GameState.h"
+#include "game/dev/LongestFrame.h"
 #include "game/dev/gallery/Sandbox.h"
 #include "playerdata/AddItem.h"
 #include "shell/KxUi.h"
@@ -39,18 +40,6 @@ struct Stopwatch {
     double Start = Now();
     double Longest = 0;
 } stopwatch;
-
-// What a script does between two frames counts to the second, as a tap would.
-double LongestFrameOf(const std::function<void()>& script) {
-    const Token driving = Script::Drive([] {
-        Scene::RunFrame(1.0 / Application::FrameRate);
-        const double start = std::exchange(stopwatch.Start, Stopwatch::Now());
-        stopwatch.Longest = std::max(stopwatch.Longest, stopwatch.Start - start);
-    });
-    Ready();
-    script();
-    return stopwatch.Longest;
-}
 
 std::vector<State> Demand(const std::string& prefixes) {
     std::vector<State> states = Select(prefixes);
@@ -101,6 +90,18 @@ void StartMode(eStageType mode, int level) {
 }
 
 void Ready() { stopwatch = {}; }
+
+// What a script does between two frames counts to the second, as a tap would.
+double LongestFrameOf(const std::function<void()>& script) {
+    const Token driving = Script::Drive([] {
+        Scene::RunFrame(1.0 / Application::FrameRate);
+        const double start = std::exchange(stopwatch.Start, Stopwatch::Now());
+        stopwatch.Longest = std::max(stopwatch.Longest, stopwatch.Start - start);
+    });
+    Ready();
+    script();
+    return stopwatch.Longest;
+}
 
 bool Measure(std::string figure, std::string prefixes) {
     return Build::IsDeveloper && Bench::AddLast(figure, [=] {

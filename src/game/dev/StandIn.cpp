@@ -36,11 +36,6 @@ bool IsWorthIt(const Errand& errand) {
            (errand.Screen == ePopup::None || Finger::CanGo(errand.Screen));
 }
 
-void ReturnToField() {
-    if (!gameState.HasDriver) Script::Await(StandIn::EnterGame());
-    Finger::BackToField();
-}
-
 Routine StartOnTitle(Commands::Words) { return StandIn::EnterGame(); }
 
 void PlayFor(const Commands::Words& words) { StandIn().Play(Commands::ToSeconds(words[0])); }
@@ -48,7 +43,7 @@ void PlayFor(const Commands::Words& words) { StandIn().Play(Commands::ToSeconds(
 void RunErrand(const Commands::Words& words) {
     const auto errand = std::ranges::find(Errands::All(), words[0], &Errand::Name);
     if (errand == Errands::All().end()) throw DataError("no errand is called " + words[0]);
-    ReturnToField();
+    StandIn::ReturnToField();
     if (!IsWorthIt(*errand)) throw DataError(words[0] + " is not due, or its screen is locked");
     StandIn().Run(*errand);
 }
@@ -68,6 +63,11 @@ Routine StandIn::EnterGame() {
         co_await RealSeconds(SecondsBetweenTitleTaps);
         if (Scene::Name() != "Game") SignUpOnTitle();
     }
+}
+
+void StandIn::ReturnToField() {
+    if (!gameState.HasDriver) Script::Await(EnterGame());
+    Finger::BackToField();
 }
 
 void StandIn::Play(double seconds) {

@@ -14,6 +14,7 @@ class StandIn {
 public:
     // Signs in and taps until the hero stands on the field; does nothing if he does.
     static Routine EnterGame();
+    static void ReturnToField();  // from wherever he is, also from the title
 
     // Watches the field, and runs each errand when it is due.
     void Play(double seconds = std::numeric_limits<double>::infinity());

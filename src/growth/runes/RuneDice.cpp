@@ -17,6 +17,11 @@ int OpenRuneSlots(int skillLevel) {
     return slots;
 }
 
+bool HasEmptyRuneSlot(int skillId) {
+    SkillUserData* skill = KxUserData::Mine().Skills()._list.Find(skillId);
+    return skill && std::ssize(skill->GetSkillRuneList()) < OpenRuneSlots(skill->_level);
+}
+
 std::vector<double> GetRuneGradeWeights() {
     std::vector<double> weights;
     for (int grade = 0; grade < 5; ++grade)
@@ -162,9 +167,9 @@ static void CheckRuneDots(int) {
     for (const std::string_view tab : {"dagger", "bow", "passive"})
         KxNoti::ClearAll(Format("tab_skill/subtab_{0}/cell_dice", tab));
     for (const int skillId : KxUserData::GetEquipSkills()) {
-        SkillUserData* skill = KxUserData::Mine().Skills()._list.Find(skillId);
-        const SkillSpecData* row = skill ? KxSpecData::GetSkill(skillId) : nullptr;
-        if (row && std::ssize(skill->GetSkillRuneList()) < OpenRuneSlots(skill->_level))
+        const SkillSpecData* row =
+            HasEmptyRuneSlot(skillId) ? KxSpecData::GetSkill(skillId) : nullptr;
+        if (row)
             KxNoti::SetNoti(Format("tab_skill/subtab_{0}/cell_dice{1}", row->weapon_type, skillId));
     }
 }

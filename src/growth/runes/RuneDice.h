@@ -10,6 +10,7 @@ constexpr int RuneSlotCount = 5;
 
 int LevelForRuneSlot(int slotIdx);  // counted from 0
 int OpenRuneSlots(int skillLevel);
+bool HasEmptyRuneSlot(int skillId);         // an open one, of a skill that he owns
 std::vector<double> GetRuneGradeWeights();  // from C to SS
 
 // What a rune does, with this in place of its number.

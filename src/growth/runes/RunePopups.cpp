@@ -84,11 +84,9 @@ void OpenSkillOptionInfo(const SkillSpecData& row) { KxUi::Open<PopupSkillOption
 // A skill in use with an empty slot that the dice can fill.
 static const SkillSpecData* FindSkillForRunes() {
     for (const int skillId : KxUserData::GetEquipSkills()) {
-        const SkillSpecData* row = skillId != 0 ? KxSpecData::GetSkill(skillId) : nullptr;
-        if (!row) continue;
-        const RuneDice runes(*row);
-        const auto isEmpty = [](const DiceLine& line) { return line.IsOpen && line.Grade.empty(); };
-        if (runes.Refusal().empty() && std::ranges::any_of(runes.Lines(), isEmpty)) return row;
+        const SkillSpecData* row =
+            HasEmptyRuneSlot(skillId) ? KxSpecData::GetSkill(skillId) : nullptr;
+        if (row && RuneDice(*row).Refusal().empty()) return row;
     }
     return nullptr;
 }

@@ -45,6 +45,12 @@ struct Canvas::Drawing {
     Kept All;
 };
 
+// The vertices of closed screens would fill the memory; most move when they open again anyway.
+void Rect::OnDisable() {
+    _drawing.reset();
+    _isDrawn = false;
+}
+
 // Turns canvases into vertices. Each box keeps its own, and each layer all of them together.
 class Painter {
 public:

@@ -87,6 +87,7 @@ private:
     };
 
     void OnEnable() override { _isNewlyShown = true; }
+    void OnDisable() override;
 
     const Neighbours& Others();
     bool Stretches(float offset);

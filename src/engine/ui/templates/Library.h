@@ -19,6 +19,9 @@ const TemplateNode* Find(std::string_view name);
 // Worked out at the first question after a file was loaded. Throws for an unknown name.
 std::shared_ptr<const Plan> PlanOf(const std::string& name);
 
+// What the first line of a template says, without working it out: the value of a setting, or "".
+std::string_view FirstLineSetting(std::string_view name, std::string_view setting);
+
 // While set, it is told of each copy before its first hook runs.
 inline void (*OnCopied)(const std::shared_ptr<const Plan>& plan, const Copy& copy) = nullptr;
 

@@ -8,7 +8,7 @@ namespace engine {
 
 // Where something is written.
 struct Origin {
-    std::string File;
+    std::string_view File;  // kept for ever, and shared by the many words of a file
     int Line = 0;
     int Depth = 0;  // 0 in the template that is being built, 1 in those that it uses, and so on
 

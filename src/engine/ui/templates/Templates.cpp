@@ -76,7 +76,8 @@ static void AddFile(const std::string& file, std::string_view text) {
     for (auto& [name, root] : Parse(file, text)) {
         const TemplateNode* other = Library::Find(name);
         if (other && other->From.File != file) {
-            ReportError(root.From.Say(name + " is a template in " + other->From.File + ", too"));
+            ReportError(
+                root.From.Say(Format("{0} is a template in {1}, too", name, other->From.File)));
         }
         All()[name] = std::move(root);
     }
@@ -141,24 +142,32 @@ std::vector<std::string> Templates::Names() {
     return names;
 }
 
-// Reads the first lines only: planning every template would hold up the start of the game.
-static bool BeginsWithClass(const std::string& name, std::string_view className) {
-    const auto isClass = [&](const Word& word) {
-        return word.Kind == eWord::Class && word.Name == className;
-    };
+// On the first line of a template, or else of the one that it uses: planning every template would
+// hold up the game.
+template <class Test>
+static const Word* FindOnFirstLine(std::string_view name, Test isWanted) {
     std::vector<const TemplateNode*> seen;  // a faulty template may be made of itself
     for (const TemplateNode* node = Library::Find(name); node && !std::ranges::count(seen, node);
          node = Library::Find(node->Kind)) {
-        if (std::ranges::any_of(node->Words, isClass)) return true;
+        const auto word = std::ranges::find_if(node->Words, isWanted);
+        if (word != node->Words.end()) return &*word;
         seen.push_back(node);
     }
-    return false;
+    return nullptr;
 }
 
 std::vector<std::string> Templates::NamesWith(std::string_view className) {
+    const auto isClass = [&](const Word& word) {
+        return word.Kind == eWord::Class && word.Name == className;
+    };
     std::vector<std::string> names = Names();
-    std::erase_if(names, [&](const auto& name) { return !BeginsWithClass(name, className); });
+    std::erase_if(names, [&](const auto& name) { return !FindOnFirstLine(name, isClass); });
     return names;
+}
+
+std::string_view Library::FirstLineSetting(std::string_view name, std::string_view setting) {
+    const Word* word = FindOnFirstLine(name, [&](const Word& each) { return each.Sets(setting); });
+    return word ? std::string_view(word->Value) : "";
 }
 
 bool ReadSetting(std::string_view text, TemplateName& value) {

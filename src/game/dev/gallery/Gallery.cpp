@@ -9,7 +9,7 @@
 
 namespace game {
 
-static const bool isSlowestMeasured = Showcase::Measure("slowest_open_ms", "Popup,Root");
+static const bool isSlowestMeasured = Showcase::Measure("slowest_state_ms", "Popup,Root");
 
 void Gallery::Run(const Options& options) {
     Application::IsHeadless = false;  // what only shows something must not rest
