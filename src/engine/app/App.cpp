@@ -33,9 +33,11 @@ namespace engine {
 
 namespace {
 
-constexpr double SecondsBeforeShot = 2;                // when nothing else says how long the run is
-constexpr std::string_view FirstFrameBench = "title";  // in a process of its own
-constexpr double SecondsToSettle = 600;                // memory counts as growing only from then on
+constexpr double SecondsBeforeShot = 2;  // when nothing else says how long the run is
+constexpr double SecondsToSettle = 600;  // memory counts as growing only from then on
+
+// As `--bench` of a process of its own, which tells when its first picture is there.
+constexpr std::string_view FirstFrameBench = "title";
 
 // Of the wall clock, since the process began.
 double SecondsSinceStart() {

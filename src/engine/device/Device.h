@@ -23,10 +23,10 @@ public:
     static std::string OperatingSystem();
     static std::string PackageId();
     static int MemoryMB();
-    static double UsedMemoryMB();  // by this process
+    static double UsedMemoryMB();
     // Pictures are read in large blocks. Unless told so, the system's library would keep the room
     // of those that were given back.
-    static void ReturnLargeBlocks();
+    static void ReturnLargeBlocks();  // by this process
 
     // Without a battery: full and charging.
     struct Battery {

@@ -19,7 +19,9 @@
 #include "engine/ui/widgets/InputField.h"
 #include "game/dev/Finger.h"
 #include "game/dev/StandIn.h"
+#include "game/dev/gallery/Sandbox.h"
 #include "playerdata/Wallet.h"
+#include "shell/CvsLoading.h"
 
 namespace game {
 namespace {
@@ -28,17 +30,19 @@ class RestlessFinger {
 public:
     void Play(double seconds) {
         const Token catching = CatchErrors([this](const std::string& text) { Fail(text); });
-        // "Quit" is among what it taps, and must not end the run.
-        const Token driving = Script::Drive([] {
+        // "Quit" is among what it taps. That ends the game, but not the run.
+        const Token driving = Script::Drive([this] {
             Scene::RunFrame(1.0 / Application::FrameRate);
-            if (Application::IsQuitting()) Application::Reset();
+            if (!Application::IsQuitting()) return;
+            Application::Reset();
+            _hasQuit = true;
         });
         for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
             for (int act = 0; act < ActsBetweenReturns; ++act) {
-                Act();
+                Guard([this] { Act(); });
                 CheckBalances();
             }
-            ReturnToFight();
+            if (!Guard([this] { ReturnToFight(); })) break;
         }
         if (_faults > 0) throw DataError(Format("the restless finger found {0} faults", _faults));
     }
@@ -46,8 +50,10 @@ public:
 private:
     static constexpr int ActsBetweenReturns = 40;
     static constexpr std::size_t ActsTold = 8;
+    static constexpr int MostStarts = 5;  // until the last failing request is through
 
     void Act() {
+        if (MustStartAnew()) ReturnToFight();
         Finger::Settle();
         const std::vector<GameObject*> widgets = Reach::All();
         const int chance = _chances.Range(0, 100);
@@ -140,10 +146,21 @@ private:
         }
     }
 
+    // Some failures leave the player nothing but to quit.
+    bool MustStartAnew() const { return _hasQuit || CvsLoading::IsForceError(); }
+
     void ReturnToFight() {
         Note("return to the fight");
         Device::SetNetworkReachable(true);
-        StandIn::ReturnToField();
+        for (int starts = 0;; ++starts) {
+            if (MustStartAnew()) Sandbox::Restart();
+            _hasQuit = false;
+            try {
+                return StandIn::ReturnToField();
+            } catch (const DataError&) {
+                if (!MustStartAnew() || starts == MostStarts) throw;
+            }
+        }
     }
 
     void Note(std::string act) {
@@ -155,12 +172,15 @@ private:
         ++_faults;
         std::string text = Format("{0}, after", problem);
         for (const std::string& act : _acts) text += "\n  " + act;
+        text += "\nin reach:";
+        for (const GameObject* widget : Reach::All()) text += ' ' + ShownFaults::PathOf(*widget);
         std::fprintf(stderr, "fault: %s\n", text.c_str());
     }
 
     Generator _chances{Random::State()};
     std::vector<std::string> _acts;
     int _faults = 0;
+    bool _hasQuit = false;
 };
 
 void PlayRestlessly(const Commands::Words& words) {

@@ -28,7 +28,8 @@ bool SignUpOnTitle() {
         field->GetComponent<InputField>()->Value = "Sleepyhead";
         return TapOnTitle("btnName");
     }
-    return TapOnTitle("btnGuestYes") || TapOnTitle("btnGuest") || TapOnTitle("btnStart");
+    return TapOnTitle("btnRetry") || TapOnTitle("btnGuestYes") || TapOnTitle("btnGuest") ||
+           TapOnTitle("btnStart");
 }
 
 bool IsWorthIt(const Errand& errand) {

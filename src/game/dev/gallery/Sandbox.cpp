@@ -1,6 +1,7 @@
 #include "game/dev/gallery/Sandbox.h"
 
 #include "backend/Backend.h"
+#include "backend/EmbeddedConnection.h"
 #include "core/Constants.h"
 #include "core/clock/KxTimer.h"
 #include "core/online/KxIap.h"
@@ -9,6 +10,7 @@
 #include "engine/dev/Script.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/device/Folders.h"
 #include "engine/object/Scene.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Clock.h"
@@ -94,6 +96,16 @@ void EnterStage() {
 }
 
 }  // namespace
+
+void Restart() {
+    Application::CallQuit();
+    ForgetGame();
+    Preferences::Open(Folders::Data());
+    Backend::OpenWithVillagers(Folders::Data());
+    CreatePermanentObjects();
+    Scene::Load("Intro");
+    Script::RunFrame();
+}
 
 void Start(int day) {
     const bool needsTables = !KxSpecData::IsInit() || Scene::Name() == "Intro";  // it drops texts

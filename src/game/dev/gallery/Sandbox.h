@@ -6,4 +6,8 @@ namespace game::Sandbox {
 // memory, and the player of that day (0 is a new one). It returns on the stage, with nothing open.
 void Start(int day);
 
+// Ends the game and starts it from what it has saved, as a player does who quits. It returns on the
+// title.
+void Restart();
+
 }  // namespace game::Sandbox
