@@ -92,6 +92,7 @@ Device::Battery Device::ReadBattery() {
 void Device::ReturnLargeBlocks() {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
+    mallopt(M_TRIM_THRESHOLD, 1 << 23);  // or each save would take its room anew
 #endif
 }
 

@@ -20,7 +20,10 @@ std::vector<GameObject*> Reach::All() {
 }
 
 bool Reach::CanTouch(const GameObject& widget) {
-    return widget.IsActive() && std::ranges::count(All(), &widget) > 0;
+    if (Touches::IsBlocked() || !widget.IsActive() || !Targets::TraitsOf(widget).IsInteractable)
+        return false;
+    const std::vector<GameObject*> widgets = Targets::FromFront(&widget);
+    return !widgets.empty() && widgets.back() == &widget;
 }
 
 bool Reach::IsInside(const GameObject& object, const GameObject& outer) {

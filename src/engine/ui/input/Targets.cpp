@@ -54,29 +54,30 @@ struct Parts {
     bool HasWidget = false;
 };
 
-// False once the screen is covered.
-static bool Gather(GameObject& object, const Parts& parts, std::vector<GameObject*>& found) {
+// False once the screen is covered or the last one is found.
+static bool Gather(GameObject& object, const Parts& parts, std::vector<GameObject*>& found,
+                   const GameObject* last) {
     if (parts.LetsTouchesThrough()) return true;
     for (const auto& child : std::views::reverse(object.ChildList())) {
         if (!child->IsActiveSelf()) continue;
         const Parts below(*child);
         const bool isElsewhere =
             below.Layer && (!below.Layer->IsEnabled() || below.Layer->Order != 0);
-        if (!isElsewhere && !Gather(*child, below, found)) return false;
+        if (!isElsewhere && !Gather(*child, below, found, last)) return false;
     }
     if (!parts.Place || !parts.HasWidget) return true;
     found.push_back(&object);
-    return !parts.Place->Bleed;
+    return !parts.Place->Bleed && &object != last;
 }
 
-std::vector<GameObject*> FromFront() {
+std::vector<GameObject*> FromFront(const GameObject* last) {
     std::vector<GameObject*> found;
     const Recycled::Vector<Canvas*> layers = Canvas::Layers();
     for (const Canvas* layer : std::views::reverse(layers)) {
         const GameObject* open = layer->GetGameObject().Parent();
         while (open && !Parts(*open).LetsTouchesThrough()) open = open->Parent();
         GameObject& object = layer->GetGameObject();
-        if (!open && !Gather(object, Parts(object), found)) break;
+        if (!open && !Gather(object, Parts(object), found, last)) break;
     }
     return found;
 }

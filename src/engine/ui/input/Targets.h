@@ -22,8 +22,8 @@ struct Traits {
 };
 Traits TraitsOf(const GameObject& object);
 
-// Those that are shown, from the front up to a blocker over the whole screen.
-std::vector<GameObject*> FromFront();
+// Those that are shown, from the front up to a blocker over the whole screen or up to the last one.
+std::vector<GameObject*> FromFront(const GameObject* last = nullptr);
 
 // What a finger at a point of the canvas touches, or null.
 GameObject* At(Vector2 point);
