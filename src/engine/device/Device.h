@@ -23,10 +23,10 @@ public:
     static std::string OperatingSystem();
     static std::string PackageId();
     static int MemoryMB();
-    static double UsedMemoryMB();
+    static double UsedMemoryMB();  // by this process
     // Pictures are read in large blocks. Unless told so, the system's library would keep the room
     // of those that were given back.
-    static void ReturnLargeBlocks();  // by this process
+    static void ReturnLargeBlocks();
 
     // Without a battery: full and charging.
     struct Battery {
