@@ -28,8 +28,8 @@ bool SignUpOnTitle() {
         field->GetComponent<InputField>()->Value = "Sleepyhead";
         return TapOnTitle("btnName");
     }
-    return TapOnTitle("btnRetry") || TapOnTitle("btnGuestYes") || TapOnTitle("btnGuest") ||
-           TapOnTitle("btnStart");
+    return TapOnTitle("btnRetry") || TapOnTitle("hide:@_goExitPopup") ||
+           TapOnTitle("btnGuestYes") || TapOnTitle("btnGuest") || TapOnTitle("btnStart");
 }
 
 bool IsWorthIt(const Errand& errand) {
