@@ -10,8 +10,10 @@
 #include "playerdata/daily/PostData.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "playerdata/pets/PetUserData.h"
+#include "playerdata/progress/TitleUserData.h"
 #include "playerdata/shop/ProductUserData.h"
 #include "playerdata/shop/Vip.h"
+#include "tables/collection/TitleTable.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
 #include "tables/live/VipTables.h"
@@ -143,6 +145,11 @@ TEST_F(Grants, ATranscendRunPaysItsOwnKillsAndKeepsTheBest) {
         KxUserData::GetDungeonRecordData(eStageType::DungeonTranscend);
     EXPECT_EQ(record.GetRecordValue1().ToInt(), 15);
     EXPECT_EQ(record._recordValue2, 2);
+}
+
+TEST_F(Grants, ABetterScoreCountsForItsTitleAtOnce) {
+    for (const int kills : {30, 20}) SetDungeonReward(eStageType::DungeonGold, BigInt(kills));
+    EXPECT_EQ(KxUserData::GetTitleProgressData(eTitleCondiType::DungeonRecordNum_Gold)._value, 30);
 }
 
 TEST_F(Grants, LocalMailKeepsForItsDaysAndCarriesNoVouchers) {

@@ -14,6 +14,7 @@
 #include "playerdata/modes/DungeonUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/progress/QuestUserData.h"
+#include "playerdata/progress/TitleUserData.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
@@ -130,7 +131,10 @@ void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewar
 
 void SetDungeonReward(eStageType stageType, const BigInt& dungeonValue) {
     DungeonRecordData& record = KxUserData::GetDungeonRecordData(stageType);
-    if (record.GetRecordValue1() < dungeonValue) record.SetRecordValue1(dungeonValue);
+    if (record.GetRecordValue1() < dungeonValue) {
+        record.SetRecordValue1(dungeonValue);
+        TitleUserData::RegisterDungeonLevel(stageType);
+    }
     SetDungeonReward(stageType, KxSpecData::GetDungeonRewardDatas(stageType));
 }
 
