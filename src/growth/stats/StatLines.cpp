@@ -136,7 +136,11 @@ std::string GetStatLine(const Stat& stats, const Stat& wing, std::string_view ke
         return ToLocalizedStringFormat(
             key, Format("<color={0}>{1}</color>", color, Utils::GetNumberByKMBT(value)));
     };
-    if (Contains(key, "pack_")) return ToLocalizedStringFormat(key, Utils::GetNumberByKMBT(value));
+    if (Contains(key, "pack_")) {
+        const bool isFactor = key.ends_with("_multiply") || key.ends_with("_mul");
+        const double shown = isFactor && value == 0 ? 1 : value;  // not bought, it changes nothing
+        return ToLocalizedStringFormat(key, Utils::GetNumberByKMBT(shown));
+    }
     if (Contains(key, "hyper_") || Contains(key, "ultra_")) return tinted("yellow");
     if (index <= LastOrangeIndex) return tinted("orange");
     if (key != "attack_damage") return Stat::GetStatName(key, value);
