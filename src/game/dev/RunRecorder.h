@@ -14,6 +14,7 @@ public:
     DESCRIBE(RunRecorder);
 
     static void Report(JsonValue& report);
+    static int Kills() { return ins ? ins->_kills : 0; }  // since the scene began
 
     // Of the player's record, the actors on the field and the game's chances: equal for equal runs.
     static std::string Checksum();

@@ -99,8 +99,15 @@ bool StandIn::RunNextErrand() {
     return false;
 }
 
+void StandIn::Note(std::string errand) {
+    CallDoingChanges();
+    _doing = std::move(errand);
+}
+
 void StandIn::Run(const Errand& errand) {
     const double start = Time::RealNow();
+    Note(errand.Name);
+    const Token isOver([] { Note(""); });
     try {
         const Token limit = Script::Limit(MostSecondsOfErrands);
         if (errand.Screen == ePopup::None || Finger::Go(errand.Screen)) {

@@ -21,13 +21,18 @@ public:
     void Visit();  // all errands that are due, then ten minutes of that
     void Run(const Errand& errand);
 
+    static const std::string& Doing() { return _doing; }  // what he is at, "" on the field
+    static inline Event<> CallDoingChanges;               // just before that does
     static inline Event<> CallErrandsDone;  // in each visit, before its minutes on the field
 
     std::map<std::string, double> SecondsOfErrands;  // by name, for those that have run
 
 private:
+    static void Note(std::string errand);
     bool RunNextErrand();
     void ReadScreen();
+
+    static inline std::string _doing;
 
     std::map<std::string, double> _restsUntil;
     std::set<std::string> _badTexts;

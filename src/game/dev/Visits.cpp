@@ -12,10 +12,10 @@
 #include "engine/device/Device.h"
 #include "game/GameState.h"
 #include "game/dev/StandIn.h"
+#include "game/dev/year/Windows.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Alerts.h"
-#include "tables/modes/StageTables.h"
 
 namespace game::Visits {
 
@@ -27,20 +27,32 @@ using WallClock = std::chrono::steady_clock;
 constexpr TimeSpan VisitTimes[] = {7h, 12h, 18h, 22h};
 constexpr int DaysToSettle = 30;  // memory counts as growing from then on, or from half of the run
 
+using Figures = std::map<std::string, std::function<JsonValue()>>;
+
+struct Known {
+    Figures OfDays;
+    Figures OfSum;
+};
+
 // Filled before `main` runs, so it is made by its first use.
-std::map<std::string, std::function<JsonValue()>>& Figures() {
-    static std::map<std::string, std::function<JsonValue()>> figures;
-    return figures;
+Known& Get() {
+    static Known known;
+    return known;
 }
 
-double Rounded(double value) { return std::round(value * 100) / 100; }
+void Add(const Figures& figures, JsonValue& line) {
+    for (const auto& [name, read] : figures) line.Set(name, read());
+}
 
-void Print(JsonValue line) {
+void AddProgress(JsonValue& line) {
     line.Set("stage", KxUserData::GetBestStage());
     line.Set("hero_level", KxUserData::GetHeroLevel());
     line.Set("save_kb",
              Rounded(static_cast<double>(KxUserData::GetUserDataString().size()) / 1000));
-    for (const auto& [name, read] : Figures()) line.Set(name, read());
+    Add(Get().OfDays, line);
+}
+
+void Print(const JsonValue& line) {
     std::puts(line.ToJson().c_str());
     std::fflush(stdout);
 }
@@ -71,28 +83,24 @@ public:
                 _standIn.Visit();
             }
             if (day <= std::min(DaysToSettle, (days + 1) / 2)) _settledMB = Device::UsedMemoryMB();
-            const double minutes = MinutesOfErrands() - minutesBefore;
-            Print(JsonValue::Object({{"day", day}, {"errand_minutes", Rounded(minutes)}}));
+            _minutesOfErrands.push_back(MinutesOfErrands() - minutesBefore);
             CallDayLived(day);
+            JsonValue line = JsonValue::Object(
+                {{"day", day}, {"errand_minutes", Rounded(_minutesOfErrands.back())}});
+            AddProgress(line);
+            Print(line);
+            if (Windows::IsAwaited(day)) _awaited[day] = line;
         }
         PrintSum(days);
     }
 
 private:
     Routine Observe() {
-        for (int stage = 0;;) {
+        for (;;) {
             _modes.insert(gameState.StageType);
             _popups.insert(shellState.OpenPopups.begin(), shellState.OpenPopups.end());
-            if (std::exchange(stage, KxUserData::GetStage()) != stage) NoteRegion();
             co_await NextFrame();
         }
-    }
-
-    // In days since the first visit.
-    void NoteRegion() {
-        const StageSpecData* stage = KxSpecData::GetStage();
-        if (!stage || !_regions.insert(stage->difficulty).second || _regions.size() == 1) return;
-        _regionDays.Add(Rounded((KxTimer::GetTime() - _start) / 24.0h));
     }
 
     double MinutesOfErrands() const {
@@ -118,16 +126,20 @@ private:
                 popups.Add(std::string(popup.Name));
             }
         }
-        Print(JsonValue::Object(
-            {{"days", days},
-             {"wall_seconds", Rounded((WallClock::now() - _wallStart) / 1.0s)},
-             {"region_days", _regionDays},
-             {"errand_minutes_a_day", minutesADay},
-             {"errands_never_run", errands},
-             {"modes_played", modes},
-             {"popups_never_opened", popups},
-             {"errors", ErrorCount()},
-             {"memory_growth_mb", Rounded(Device::UsedMemoryMB() - _settledMB)}}));
+        JsonValue sum =
+            JsonValue::Object({{"days", days},
+                               {"wall_seconds", Rounded((WallClock::now() - _wallStart) / 1.0s)},
+                               {"errand_minutes", Median(_minutesOfErrands)},
+                               {"errand_minutes_a_day", minutesADay},
+                               {"errands_never_run", errands},
+                               {"modes_played", modes},
+                               {"popups_never_opened", popups},
+                               {"errors", ErrorCount()},
+                               {"memory_growth_mb", Rounded(Device::UsedMemoryMB() - _settledMB)}});
+        AddProgress(sum);
+        Add(Get().OfSum, sum);
+        Windows::Judge(sum, days, _awaited);
+        Print(sum);
     }
 
     StandIn _standIn;
@@ -135,8 +147,8 @@ private:
     const WallClock::time_point _wallStart = WallClock::now();
     std::set<eStageType> _modes;
     std::set<ePopup> _popups;
-    std::set<std::string> _regions;
-    JsonValue _regionDays = JsonValue::List();
+    std::vector<double> _minutesOfErrands;  // a day
+    std::map<int, JsonValue> _awaited;      // lines that the windows are about
     double _settledMB = 0;
 };
 
@@ -144,12 +156,27 @@ private:
 
 void Live(int days) {
     Script::Await(StandIn::EnterGame());
+    CallBegun();
     Life().LiveDays(days);
 }
 
 bool AddFigure(std::string name, std::function<JsonValue()> read) {
-    if (Build::IsDeveloper) Figures()[std::move(name)] = std::move(read);
+    if (Build::IsDeveloper) Get().OfDays[std::move(name)] = std::move(read);
     return true;
+}
+
+bool AddToSum(std::string name, std::function<JsonValue()> read) {
+    if (Build::IsDeveloper) Get().OfSum[std::move(name)] = std::move(read);
+    return true;
+}
+
+double Rounded(double value) { return std::round(value * 100) / 100; }
+
+JsonValue Median(std::vector<double> values) {
+    if (values.empty()) return {};
+    const auto middle = values.begin() + std::ssize(values) / 2;
+    std::ranges::nth_element(values, middle);
+    return Rounded(*middle);
 }
 
 }  // namespace game::Visits

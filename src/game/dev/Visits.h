@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "Prelude.h"
 #include "engine/data/JsonValue.h"
@@ -12,11 +13,16 @@ namespace game::Visits {
 // A script that begins with a visit at once. It prints a line of JSON for each day, then the sum.
 void Live(int days);
 
-// One more figure for each of these lines, from beside what it is about:
+// One more figure for each of these lines or for the sum alone, from beside what it is about:
 //   const bool hasFigure = Visits::AddFigure("guild_level", [] { return GuildLevel(); });
 bool AddFigure(std::string name, std::function<JsonValue()> read);
+bool AddToSum(std::string name, std::function<JsonValue()> read);
 
-// Raised after a day's last visit, with its number in the run.
-inline Event<int> CallDayLived;
+// What figures are made of. The median of nothing is null.
+double Rounded(double value);
+JsonValue Median(std::vector<double> values);
+
+inline Event<> CallBegun;        // the hero stands on the field; figures begin to watch
+inline Event<int> CallDayLived;  // after a day's last visit, with its number in the run
 
 }  // namespace game::Visits

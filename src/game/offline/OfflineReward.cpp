@@ -117,6 +117,7 @@ void OfflineReward::Check() {
     auto* popup = dynamic_cast<PopupOfflineReward*>(KxUi::OpenUnasked(ePopup::PopupOfflineReward));
     Earn(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
     KxUserData::SaveServerData();
+    CallEarned(&earned);
     if (popup) return popup->Init(earned);
     KxUi::ReservePopup(ePopup::PopupOfflineReward,
                        [earned] { KxUi::Open<PopupOfflineReward>(earned); });

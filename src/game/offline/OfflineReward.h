@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/rewards/RewardData.h"
+#include "engine/object/Event.h"
 
 namespace game {
 
@@ -18,6 +19,8 @@ struct OfflineReward {
 
     // Pays for the time since the last save, if it was long enough, and shows what was paid.
     static void Check();
+
+    static inline engine::Event<const OfflineReward*> CallEarned;  // when it has been paid
 
     // The item that is worth some hours away; the advert's bonus is included.
     static void PayHours(double hours);

@@ -3,6 +3,7 @@
 #include "engine/dev/Script.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "game/dev/Visits.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
 #include "guild/dev/GuildVisit.h"
@@ -115,7 +116,11 @@ bool HasGuild() { return MyGuildData::Get().HaveGuild(); }
     Errands::Add({.Name = "guild-check-in",
                   .Screen = ePopup::PopupGuild,
                   .IsDue = [] { return HasGuild() && !KxUserData::Mine().Data()._attendanceGuild; },
-                  .Do = [] { Finger::TryTap("btnDailyStamp"); }});
+                  .Do = [] { Finger::TryTap("btnDailyStamp"); }}) &&
+    Visits::AddFigure("guild_level", [] {
+        const GuildInfo* guild = MyGuild::Get().Info();
+        return guild ? guild->_level : 0;
+    });
 
 }  // namespace
 }  // namespace game

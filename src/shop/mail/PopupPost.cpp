@@ -156,6 +156,7 @@ class CellPost : public ListCell<PostData> {
 public:
     DESCRIBE(CellPost);
 
+    const PostData& Mail() const { return _postData; }
     bool HoldsVoucher() const { return Mails::IsVoucher(_postData); }
 
     void Show(const PostData& mail) override {
@@ -227,11 +228,20 @@ static const bool areMailsShown =
     Showcase::Measure("mail_open_ms", "PopupPost") &&
     Showcase::Measure("mail_claim_all_ms", "PopupPost/full", [] { Finger::Tap("btnClaimAll"); });
 
-static void EmptyMailbox() {
-    for (const char* tab : {"tabRanking", "tabLetters"}) {
-        Finger::Tap(tab);
-        Finger::TryTap("btnClaimAll");
+static bool IsOfArena(const PostData& mail) { return mail.title.starts_with("popup_pvp_"); }
+
+static void ReadArenaMails() {
+    Finger::Tap("tabRanking");
+    Finger::TryTap("btnClaimAll");
+    Finger::Tap("tabLetters");
+    const auto isOfArena = [](CellPost& cell) { return IsOfArena(cell.Mail()); };
+    while (Finger::TryTap({Finger::Find<CellPost>(isOfArena), "btnReceive"})) {
     }
+}
+
+static void EmptyMailbox() {
+    Finger::Tap("tabLetters");
+    Finger::TryTap("btnClaimAll");
     for (auto left = KxUserData::GetLocalPosts().size(); left > 0; --left) {
         const CellPost* voucher = Finger::Find<CellPost>(&CellPost::HoldsVoucher);
         if (!Finger::TryTap({voucher, "btnReceive"}) || Finger::TopPopup() == ePopup::PopupPost)
@@ -240,10 +250,19 @@ static void EmptyMailbox() {
     }
 }
 
-static const bool hasMailErrand =
+static bool HasArenaMails() {
+    return KxNoti::IsShow(Mails::DotPath(eMailKind::Ranking)) ||
+           std::ranges::any_of(KxUserData::GetLocalPosts(), &IsOfArena);
+}
+
+static const bool hasMailErrands =
+    Errands::Add({.Name = "arena-mails",
+                  .Screen = ePopup::PopupPost,
+                  .IsDue = &HasArenaMails,
+                  .Do = &ReadArenaMails}) &&
     Errands::Add({.Name = "mail",
                   .Screen = ePopup::PopupPost,
-                  .IsDue = [] { return KxNoti::IsShow("btn_menu/btn_post"); },
+                  .IsDue = [] { return KxNoti::IsShow(Mails::DotPath(eMailKind::Operator)); },
                   .Do = &EmptyMailbox});
 
 }  // namespace game

@@ -1,0 +1,121 @@
+// What the stand-in earns, where his gems come from, and what he leaves unused.
+
+#include <set>
+
+#include "core/KxEventHandler.h"
+#include "game/dev/StandIn.h"
+#include "game/dev/Visits.h"
+#include "playerdata/Wallet.h"
+
+namespace game {
+namespace {
+
+constexpr int FirstDay = 8;          // the gifts of a beginner do not count
+constexpr double DaysOfIncome = 7;   // over which it is averaged, the latest counting most
+constexpr double MostDaysKept = 3;   // more is told by name
+constexpr char OnField[] = "field";  // the source of what no errand has brought
+
+// Errands whose gems a player wins against others or up the tower.
+const std::set<std::string> Contests = {"arena-mails", "hero-arena", "pet-arena", "DungeonTower"};
+
+struct Purse {
+    eItemType Kind;
+    double Held = 0;
+    double EarnedToday = 0;
+    double Income = 0;   // a day
+    double Dearest = 0;  // payment so far: he may be saving for the next one
+    std::vector<double> DaysKept;
+
+    void EndDay(bool counts) {
+        Income += (std::exchange(EarnedToday, 0) - Income) / DaysOfIncome;
+        if (!counts || Income <= 0) return;
+        DaysKept.push_back(Held > Dearest ? Held / Income : 0);
+    }
+};
+
+class Incomes {
+public:
+    Incomes() {
+        using enum eItemType;
+        for (const EnumNames::Member& member : NamesOf<eItemType>().Members()) {
+            const eItemType kind{member.Value};
+            const bool isCopy =
+                kind == equipment || kind == skill || kind == card || kind == pet_char;
+            if (!isCopy && Wallet::IsCounted(kind)) _purses.push_back({kind, Wallet::Count(kind)});
+        }
+    }
+
+    void Look() {
+        for (Purse& purse : _purses) {
+            const double change = Wallet::Count(purse.Kind) - purse.Held;
+            if (change == 0) continue;
+            purse.Held += change;
+            if (change < 0) {
+                purse.Dearest = std::max(purse.Dearest, -change);
+                continue;
+            }
+            purse.EarnedToday += change;
+            if (purse.Kind == eItemType::gem && _day >= FirstDay)
+                _gems[StandIn::Doing().empty() ? OnField : StandIn::Doing()] += change;
+        }
+    }
+
+    void EndDay(int day) {
+        Look();
+        for (Purse& purse : _purses) purse.EndDay(day >= FirstDay);
+        _day = day + 1;
+    }
+
+    JsonValue GemsADay() const {
+        const double days = std::max(_day - FirstDay, 1);
+        double all = 0, contests = 0;
+        JsonValue sources = JsonValue::Object();
+        for (const auto& [source, gems] : _gems) {
+            all += gems;
+            if (Contests.contains(source)) contests += gems;
+            sources.Set(source, Visits::Rounded(gems / days));
+        }
+        return JsonValue::Object({{"all", Visits::Rounded(all / days)},
+                                  {"contests", Visits::Rounded(contests / days)},
+                                  {"sources", sources}});
+    }
+
+    JsonValue KeptTooLong() const {
+        JsonValue kept = JsonValue::Object();
+        for (const Purse& purse : _purses) {
+            const JsonValue days = Visits::Median(purse.DaysKept);
+            if (days.ToDouble() > MostDaysKept) kept.Set(std::string(ToName(purse.Kind)), days);
+        }
+        return kept;
+    }
+
+    double MostDaysOfIncomeKept() const {
+        double most = 0;
+        for (const Purse& purse : _purses)
+            most = std::max(most, Visits::Median(purse.DaysKept).ToDouble());
+        return most;
+    }
+
+private:
+    std::vector<Purse> _purses;
+    std::map<std::string, double> _gems;
+    int _day = 1;
+};
+
+std::optional<Incomes> incomes;
+
+[[maybe_unused]] const bool areIncomesCounted = [] {
+    Visits::CallBegun.Add(nullptr, [] {
+        incomes.emplace();
+        KxEventHandler::CallOneSecend.Add(nullptr, [] { incomes->Look(); });
+        StandIn::CallDoingChanges.Add(nullptr, [] { incomes->Look(); });
+    });
+    Visits::CallDayLived.Add(nullptr, [](int day) { incomes->EndDay(day); });
+    return Visits::AddToSum("gems_a_day", [] { return incomes->GemsADay(); }) &&
+           Visits::AddToSum("days_of_income_kept", [] { return incomes->KeptTooLong(); }) &&
+           Visits::AddToSum("most_days_of_income_kept",
+                            [] { return incomes->MostDaysOfIncomeKept(); });
+}();
+
+}  // namespace
+}  // namespace game

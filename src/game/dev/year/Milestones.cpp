@@ -1,0 +1,103 @@
+// When the stand-in gets where, in days since his first visit.
+
+#include <set>
+
+#include "core/KxEventHandler.h"
+#include "core/clock/KxTimer.h"
+#include "core/rules/PlayRules.h"
+#include "engine/time/Time.h"
+#include "game/dev/Visits.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+constexpr double DaysOfMissions = 30;  // later ones may take their time
+
+using namespace std::chrono_literals;
+
+struct Milestones {
+    // How long the same thing has lasted.
+    struct Stretch {
+        int Value = 0;
+        double Since = 0;
+        double Longest = 0;
+
+        bool Follow(int value, double now) {
+            Longest = std::max(Longest, now - Since);
+            if (std::exchange(Value, value) == value) return false;
+            Since = now;
+            return true;
+        }
+    };
+
+    const DateTime Start = KxTimer::GetTime();
+    const double StartOfPlay = Time::RealNow();
+    Stretch Stage, Mission, Level;
+    std::set<std::string> Regions;
+    JsonValue RegionDays = JsonValue::List();
+    JsonValue Opened = JsonValue::Object();
+    JsonValue FirstBossMinutes, Level10Minutes;
+
+    double Days() const { return (KxTimer::GetTime() - Start) / 24.0h; }
+    double Minutes() const { return Visits::Rounded((Time::RealNow() - StartOfPlay) / 60); }
+
+    void Look() {
+        const double now = Days();
+        const bool isNewStage = Stage.Follow(KxUserData::GetBestStage(), now);
+        const bool isNewLevel = Level.Follow(KxUserData::GetHeroLevel(), now);
+        const bool isNewMission =
+            now <= DaysOfMissions && Mission.Follow(KxUserData::GetMission()._missionLv, now);
+        if (isNewStage) NoteStage();
+        if (Level.Value >= 10 && Level10Minutes.IsNull()) Level10Minutes = Minutes();
+        if (isNewStage || isNewLevel || isNewMission) NoteOpened();
+    }
+
+    void NoteStage() {
+        if (Stage.Value > 1 && FirstBossMinutes.IsNull()) FirstBossMinutes = Minutes();
+        const StageSpecData* stage = KxSpecData::GetStage(Stage.Value);
+        if (!stage || !Regions.insert(stage->difficulty).second || Regions.size() == 1) return;
+        RegionDays.Add(Visits::Rounded(Days()));
+    }
+
+    void NoteOpened() {
+        for (const EnumNames::Member& button : NamesOf<eButtonUnlockType>().Members()) {
+            const std::string name(button.Name);
+            const eButtonUnlockType type{button.Value};
+            if (type == eButtonUnlockType::None || Opened.Has(name) || Utils::IsContentLock(type))
+                continue;
+            Opened.Set(name, Visits::Rounded(Days()));
+        }
+    }
+};
+
+std::optional<Milestones> milestones;
+
+template <auto Member>
+JsonValue Read() {
+    return milestones.value().*Member;
+}
+
+template <auto Member>
+JsonValue ReadLongest() {
+    return Visits::Rounded((milestones.value().*Member).Longest);
+}
+
+[[maybe_unused]] const bool areMilestonesNoted = [] {
+    Visits::CallBegun.Add(nullptr, [] {
+        milestones.emplace().Look();
+        KxEventHandler::CallOneSecend.Add(nullptr, [] { milestones->Look(); });
+    });
+    return Visits::AddToSum("region_days", &Read<&Milestones::RegionDays>) &&
+           Visits::AddToSum("opened", &Read<&Milestones::Opened>) &&
+           Visits::AddToSum("first_boss_minutes", &Read<&Milestones::FirstBossMinutes>) &&
+           Visits::AddToSum("level_10_minutes", &Read<&Milestones::Level10Minutes>) &&
+           Visits::AddToSum("longest_stall_days", &ReadLongest<&Milestones::Stage>) &&
+           Visits::AddToSum("longest_mission_days", &ReadLongest<&Milestones::Mission>);
+}();
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <map>
+
+#include "engine/data/JsonValue.h"
+
+// How the game ought to go for the ordinary player: the aims of its balance.
+namespace game::Windows {
+
+// Days whose figures an aim is about.
+bool IsAwaited(int day);
+
+// Puts "windows" into the sum of a run, and the names of the "windows_missed". Aims that a run of
+// so many days cannot have reached yet are left out. `lines` are those of the awaited days.
+void Judge(engine::JsonValue& sum, int days, const std::map<int, engine::JsonValue>& lines);
+
+}  // namespace game::Windows
