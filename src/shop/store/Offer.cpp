@@ -45,11 +45,9 @@ void CompletePackage(const Offer& offer) {
         record->coolTime = 1;
     } else if (row->product_type == "package") {
         record->coolTime = AdvertPauseSeconds;
-    } else {
+    } else {  // of an event or the festival
         record->coolTime = KxSpecData::GetOptionInt("event_pack_ads_cool_time", AdvertPauseSeconds);
-        if (row->product_type.starts_with("event_")) {
-            TitleUserData::RegisterAddEventFreeRewardsBuyCount(1);
-        }
+        TitleUserData::RegisterAddEventFreeRewardsBuyCount(1);
     }
 }
 

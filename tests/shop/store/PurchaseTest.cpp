@@ -11,6 +11,7 @@
 #include "services/Store.h"
 #include "shell/Screen.h"
 #include "shop/store/StoreLink.h"
+#include "tables/collection/TitleTable.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
 
@@ -162,6 +163,15 @@ TEST_F(PurchaseTest, WithoutAStoreNobodyWaitsAndWhatIsFreeIsGiven) {
     EXPECT_EQ(GemsOwned(), Product("pack_daily_free").reward_count_01);
     Run(16);
     EXPECT_EQ(Alerts, Lines{});
+}
+
+TEST_F(PurchaseTest, AdvertGiftsOfEventsAndOfTheFestivalCountForTheirTitle) {
+    StartGame();
+    KxUserData::Mine().Data()._adsRemove = 1;
+    for (const char* key : {"event_ads_gem", "special_ads_ticket", "pack_daily_ads_dice"})
+        Purchase::Buy(Offer::OfPackage(Product(key)));
+    constexpr auto Gifts = eTitleCondiType::EventFreeRewardsBuyCount;
+    EXPECT_EQ(KxUserData::GetTitleProgressData(Gifts)._value, 2);
 }
 
 TEST_F(PurchaseTest, TheFirstCurrencyOfAStoreStaysWithThePlayer) {
