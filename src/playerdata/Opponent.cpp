@@ -8,6 +8,7 @@
 #include "engine/base/Codecs.h"
 #include "playerdata/PlayerRecords.h"
 #include "tables/collection/CardTables.h"
+#include "tables/collection/CostumeTables.h"
 #include "tables/collection/PetTables.h"
 #include "tables/hero/EquipmentTables.h"
 #include "tables/hero/SkillTables.h"
@@ -108,6 +109,14 @@ void CheckWings(WingUserDatas& wings) {
     }
 }
 
+void CheckCostumes(CostumeUserDatas& costumes) {
+    for (PresetList<CostumePresetData>* worn : {&costumes._daggerPreset, &costumes._bowPreset}) {
+        for (CostumePresetData& preset : *worn) {
+            if (!KxSpecData::GetCostume(preset._equipId)) preset._equipId = 0;  // the first outfit
+        }
+    }
+}
+
 void CheckPets(PetUserData& pets) {
     pets._inventory.remove_if([](const PetInfo& pet) { return !pet.GetSpecData(); });
     for (PetInfo& pet : pets._inventory)
@@ -123,6 +132,7 @@ void Check(UserDataEntity& opponent) {
     CheckSkills(opponent.Skills());
     CheckCards(opponent.Card());
     CheckWings(opponent.Wing());
+    CheckCostumes(opponent.Costume());
     CheckPets(opponent.Pets());
     for (PvpSkillPresetData& preset : opponent.Arena()._pvp._pvpSkillPresets) {
         Shorten(preset._equipList, Utils::MAX_PVP_SKILL_SLOT);

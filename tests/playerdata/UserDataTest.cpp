@@ -82,7 +82,8 @@ TEST_F(UserDataTest, AnOpponentIsCheckedOnceAndReadWithoutATrace) {
     const auto opponent = UserDataEntity::OfOpponent(
         Utils::CompressString(R"({"_pvpPresetIdx":-7,"_weaponType":9,"_pvp":{"_lastWeaponType":1},
             "_equipments":{"_list":[{"_equipId":2,"_level":3},{"_equipId":99999,"_level":1}],
-                           "_equipList":[{"_eqDaggerId":2,"_eqBowId":99999}]}})"),
+                           "_equipList":[{"_eqDaggerId":2,"_eqBowId":99999}]},
+            "_costume":{"_daggerPreset":[{"_equipId":1},{"_presetIdx":1,"_equipId":99}]}})"),
         "");
     ASSERT_TRUE(opponent);
     EXPECT_EQ(opponent->GetPVPPresetIdx(), 0);
@@ -90,6 +91,8 @@ TEST_F(UserDataTest, AnOpponentIsCheckedOnceAndReadWithoutATrace) {
     EXPECT_EQ(opponent->GetPvpWeaponType(), eWeaponType::bow);
     EXPECT_EQ(opponent->GetEquippedWeapon(eWeaponType::dagger)->_level, 3);
     EXPECT_FALSE(opponent->GetEquippedWeapon(eWeaponType::bow));
+    EXPECT_EQ(opponent->GetEquipCostumeId(eWeaponType::dagger, 0), 1);
+    EXPECT_EQ(opponent->GetEquipCostumeId(eWeaponType::dagger, 1), 0);
     EXPECT_FALSE(opponent->IsOnPVPItem(1));
     EXPECT_TRUE(opponent->KeyValues()._list.empty());
     EXPECT_EQ(ToJson(Mine().Data()), mine);
