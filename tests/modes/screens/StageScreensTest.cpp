@@ -8,6 +8,7 @@
 #include "modes/stage/DropRates.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/HeroProgress.h"
+#include "playerdata/progress/MissionUserData.h"
 #include "shell/KxUi.h"
 #include "shell/kinds/ItemList.h"
 #include "tables/modes/StageTables.h"
@@ -54,6 +55,7 @@ TEST_F(StageScreensTest, DropRatesShowWhatTheHerosStatsAdd) {
 }
 
 TEST_F(StageScreensTest, TheTallyFollowsTheFightUntilItIsReset) {
+    KxUserData::GetMission()._missionLv = 14;
     StartGame();
     Hero().SetUpdateLock(true);
     Finger::Tap("btnRewardList");
