@@ -34,6 +34,7 @@
 #include "shell/guide/UISpeech.h"
 #include "shell/hud/CvsInGame.h"
 #include "tables/OptionSpecData.h"
+#include "tables/guide/GuideTables.h"
 #include "tables/live/EventTables.h"
 #include "tables/loading/TableLoading.h"
 
@@ -175,6 +176,8 @@ void KxGame::StartTimers() {
     StartRoutine(Repeat(RealSeconds(1), [this] { UpdateOneSecRealTime(); }));
     StartRoutine(Repeat(RealSeconds(SecondsBetweenSaves), UpdateLocalSaveData));
     StartRoutine(Repeat(Seconds(10), [] { KxNoti::Check(eNoti::CheckQuestNoti); }));
+    const auto remark = [this] { ShowSpeech(eSpeechType::rep_5m); };
+    StartRoutine(Repeat(RealSeconds(300), remark, WaitsFirst));
 }
 
 Routine KxGame::Repeat(Wait interval, std::function<void()> work, bool waitsFirst) {
