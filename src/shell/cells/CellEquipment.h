@@ -21,7 +21,6 @@ public:
     void Init(const EquipmentSpecData* row, bool isRandom = false, bool isSssRealStar = false);
     void RefreshUI();
     void RefreshViewUi();  // only whether it is worn
-    void SetPresetUI(int presetIdx) { _tile->SetPreset(presetIdx); }
     void SetSelected(bool isSelected) override { _tile->SetSelected(isSelected); }
     const EquipmentSpecData* Row() const { return _eqSpecData; }
 

@@ -23,7 +23,6 @@ public:
     void Show(const SkillSpecData* const& row) override { Init(row); }
     void RefreshUI();
     void RefreshEquip();
-    void SetPresetUI(int presetIdx) { _tile->SetPreset(presetIdx); }
     void SetSelected(bool isSelected) override { _tile->SetSelected(isSelected); }
     const SkillSpecData* Row() const { return _skillSpecData; }
 
