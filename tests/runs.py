@@ -101,7 +101,7 @@ class Runs(unittest.TestCase):
         reward = all_exp(after) - all_exp(before)
         self.assertGreater(reward, 100)
 
-        offer = "wait 1s; tap OnCliclAdsReward; wait 1s"
+        offer = "wait 1s; tap btnWatchAd; wait 1s"
         advert = f"{offer}; tap OnClickAdReward"
         ends = ["wait 0", "wait 0.02", "wait 0.05", "wait 0.1", "wait 1s", "wait 1s; back",
                 "wait 1s; tap OnClickReward", offer, advert, f"{advert}; wait 2s",

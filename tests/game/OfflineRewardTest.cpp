@@ -115,7 +115,7 @@ TEST_F(OfflineRewardTest, TheDayThatPassedMeanwhileStillPasses) {
 
 TEST_F(OfflineRewardTest, OnlyAnAdvertThatIsWatchedToItsEndAddsTheBonusOnce) {
     StayAway(9 * Hour);
-    Tap("OnCliclAdsReward");
+    Tap("btnWatchAd");
     Tap("OnClickAdReward");
     CountdownAds::InUse()->CloseEarly();
     Run(2);

@@ -13,6 +13,7 @@
 #include "game/dev/Showcase.h"
 #include "game/offline/OfflineReward.h"
 #include "playerdata/KeyValueUserData.h"
+#include "playerdata/shop/ProductUserData.h"
 #include "shell/KxUi.h"
 #include "shell/ads/KxAds.h"
 #include "shell/kinds/ItemList.h"
@@ -58,13 +59,18 @@ public:
 
     void Init(std::shared_ptr<OfflineClaim> claim) {
         _claim = std::move(claim);
-        _closePanel->SetActive(!KxUserData::Mine().IsAdsRemove());
+        const bool isForAdvert = !KxUserData::Mine().IsAdsRemove();
+        _closePanel->SetActive(isForAdvert);
+        _txtDesc->Key = isForAdvert ? "offline_reward_bonus_desc" : "offline_reward_extra_desc";
+        _txtTitle->Key = isForAdvert ? "watch_ad" : "offline_reward_title";
         _cells->Show(_claim->Bonus);
     }
 
 private:
     FIELD(Ref<ItemList>, _cells);
     FIELD(Ref<GameObject>, _closePanel);
+    FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<Text>, _txtDesc);
 
     HANDLER(OnClickAdReward) {
         if (!_claim || _claim->IsBonusPaid) return;
@@ -98,6 +104,7 @@ void PopupOfflineReward::Init(const OfflineReward& earned) {
     _txtMaxTime->Value = ToLocalizedString("max") + " " + ToDuration(earned.MaxSeconds);
     _txtBonus->Value = Format("+{0:0.#}%", OfflineReward::BonusFactor() * 100);
     _rtGauge->Value = static_cast<float>(earned.Seconds) / std::max(earned.MaxSeconds, 1);
+    _goAdvertOffer->SetActive(!KxUserData::Mine().IsAdsRemove());  // he gets it anyway
     _cells->Show(earned.Rewards);
 }
 
@@ -135,9 +142,15 @@ static void ComeBackFromNight() { Finger::Sleep(8 * 3600); }
 static const bool areRestRewardsShown =
     Showcase::Add("PopupOfflineReward/new", &ComeBackFromNight) &&
     Showcase::Add("PopupOfflineReward/day365", {.Day = 365}, &ComeBackFromNight) &&
-    Showcase::Add("PopupOfflineBonus", {.Day = 365}, [] {
+    Showcase::Add("PopupOfflineBonus/advert", {.Day = 365},
+                  [] {
+                      ComeBackFromNight();
+                      Finger::Tap("btnWatchAd");
+                  }) &&
+    Showcase::Add("PopupOfflineBonus/free", {.Day = 365}, [] {
+        KxUserData::BuyProduct("pack_ads_remove");
         ComeBackFromNight();
-        Finger::Tap("OnCliclAdsReward");
+        Finger::Tap("OnClickReward");
     });
 
 }  // namespace game

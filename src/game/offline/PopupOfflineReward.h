@@ -43,6 +43,7 @@ private:
     FIELD(Ref<Text>, _txtMaxTime);
     FIELD(Ref<Text>, _txtBonus);
     FIELD(Ref<Gauge>, _rtGauge);
+    FIELD(Ref<GameObject>, _goAdvertOffer);
 
     HANDLER(OnClickReward);
     HANDLER(OnCliclAdsReward);

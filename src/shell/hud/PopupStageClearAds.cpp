@@ -17,23 +17,6 @@ namespace game {
 
 COMPONENT(PopupStageClearAds);
 
-// Marks what costs an advert, for all who have not bought their removal.
-class AdsIcon : public Component {
-public:
-    DESCRIBE(AdsIcon);
-
-private:
-    void OnEnable() override {
-        shellState.RefreshRemoveAdsButton.Add(this, &AdsIcon::Refresh, eSpan::Enabled);
-        Refresh();
-    }
-
-    void Refresh() {
-        if (KxUserData::Mine().IsAdsRemove()) GetGameObject().SetActive(false);
-    }
-};
-COMPONENT(AdsIcon);
-
 static constexpr double OfferSeconds = 60;
 
 void PopupStageClearAds::Init(int step) {

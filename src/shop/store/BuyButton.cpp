@@ -89,7 +89,7 @@ void BuyButton::Refresh() {
     std::string price = isFree ? ToLocalizedString("free") : KxIap::GetPrice(row->product_key);
     if (isAdvert) {
         price = row->limit_count == 0
-                    ? ToLocalizedString("watch_ad")
+                    ? ToLocalizedString(KxUserData::Mine().IsAdsRemove() ? "free" : "watch_ad")
                     : Format("{0}/{1}", row->limit_count - bought, row->limit_count);
     }
     _btn->LooksEnabled = !price.empty() && !_offer.IsSoldOut() && _offer.SecondsToWait() <= 0;

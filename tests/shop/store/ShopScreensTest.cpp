@@ -94,6 +94,10 @@ TEST_F(ShopScreensTest, TheAdvertFreePackIsSoldByItsOwnPopup) {
     KxUserData::Mine().Profile()._stageClearAdsData._missingStepList = {1};
     OpenPackages();
     const std::size_t mails = KxUserData::GetLocalPosts().size();
+    const auto isMarkedAsAdvert = [] {
+        return Find<Image>(*Card("pack_daily_ads_dice"), "_goAdvert").GetGameObject().IsActive();
+    };
+    EXPECT_TRUE(isMarkedAsAdvert());
     Finger::Tap({Card("pack_ads_remove"), "btnBuy"});
     ASSERT_EQ(Finger::TopPopup(), ePopup::PopupADRemovePackage);
     Buy();
@@ -101,6 +105,7 @@ TEST_F(ShopScreensTest, TheAdvertFreePackIsSoldByItsOwnPopup) {
     EXPECT_GT(KxUserData::GetLocalPosts().size(), mails);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupADRemovePackage));
     EXPECT_FALSE(Find<Rect>(Hud(), "BTN_RemoveAds").GetGameObject().IsActiveSelf());
+    EXPECT_FALSE(isMarkedAsAdvert());
 }
 
 TEST_F(ShopScreensTest, ALimitedPackageShowsItselfOnceAndEndsByPurchaseOrByTime) {
