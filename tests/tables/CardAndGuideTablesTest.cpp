@@ -34,7 +34,8 @@ TEST_F(CardTablesTest, StepsAndUpgradesComeFromTheOptions) {
     for (const auto& [level, per] : {std::pair(0, 0), {1, 4}, {2, 5}, {3, 6}, {9, 6}}) {
         EXPECT_EQ(GetCardUpgradeStatPer(eGrade::b, level), per) << level;
     }
-    EXPECT_EQ(GetCardUpgradeInfo(eGrade::b).MaxPer, 5);
+    const auto [least, most, weight] = GetCardUpgradeInfo(eGrade::b);
+    EXPECT_EQ(std::tuple(least, most, weight), std::tuple(4, 6, 50)) << "as a roll grants it";
     EXPECT_EQ(GetCardUpgradeStatPer(eGrade::a, 1), 0);
     EXPECT_EQ(GetCardUpgradeNeedMat(0), 4);
     EXPECT_EQ(GetCardUpgradeNeedMat(1), 1e308);

@@ -65,6 +65,12 @@ void ShowSlotChoice() {
     CardPopup::Open(ePopup::PopupCardEquip, card);
 }
 
+void ShowOptionOdds() {
+    ShowFullAlbum();
+    CardPopup::Open(ePopup::PopupCardTranscendUpgrade, KxUserData::GetCard(TopCardId));
+    Finger::Tap("btnOdds");
+}
+
 void ShowRelease() {
     ShowFullAlbum();
     Finger::Tap("btnReleaseAll");
@@ -99,6 +105,7 @@ void RollAtFullPace() {
     AddCardState("PopupCardTranscendUpgrade/rising", ePopup::PopupCardTranscendUpgrade,
                  RisingCardId) &&
     AddCardState("PopupCardTranscendUpgrade/top", ePopup::PopupCardTranscendUpgrade, TopCardId) &&
+    Showcase::Add("PopupDicePer/card", {.Day = 120}, &ShowOptionOdds) &&
     Showcase::Add("PopupCardTranscendDisassemble", {.Day = 365}, &ShowRelease);
 
 [[maybe_unused]] const bool isAlbumMeasured =

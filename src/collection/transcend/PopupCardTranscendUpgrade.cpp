@@ -1,10 +1,28 @@
 #include "collection/cards/CardPopup.h"
 #include "collection/transcend/TranscendActions.h"
+#include "core/looks/GradeText.h"
 #include "growth/dice/DicePanel.h"
+#include "growth/dice/PopupDicePer.h"
 #include "shell/cells/CellCard.h"
 #include "shell/widgets/UIRedDot.h"
 
 namespace game {
+
+static void OpenOdds() {
+    using enum eGrade;
+    std::vector<double> weights;
+    std::vector<StatText> ranges;
+    for (const eGrade grade : {c, b, a, s, ss}) {
+        const CardUpgradeRange range = KxSpecData::GetCardUpgradeInfo(grade);
+        weights.push_back(range.Weight);
+        const auto percent = [](double value) {
+            return Utils::GetNumberByKMBT(value * GetCardOptionFactor());
+        };
+        ranges.push_back({Utils::GetColoredGrade(ToName(grade)),
+                          Format("+{0}~{1}%", percent(range.MinPer), percent(range.MaxPer))});
+    }
+    KxUi::Open<PopupDicePer>(GradeOdds::OfWeights(c, weights), std::move(ranges));
+}
 
 // The options of a card, and the way to transcending it.
 class PopupCardTranscendUpgrade : public CardPopup {
@@ -49,6 +67,7 @@ private:
 
     HANDLER(OnLinesChanged) { KxNoti::Check(eNoti::CheckCardTranscend); }
     HANDLER(OnRolled) { TellOfCardChange(); }
+    HANDLER(OnclickDicePer) { OpenOdds(); }
     HANDLER(OnClickTranscend) { CardPopup::Open(ePopup::PopupCardTranscend, *_card); }
 
     std::shared_ptr<CardDice> _source;

@@ -69,11 +69,10 @@ CardTranscendInfo GetCardTranscendInfo(int transcendStar) {
     return {step.StatPer, nextPer, step.NeedMat, step.SuccessPer};
 }
 
-// The range that is shown lies one level below what a roll grants.
 CardUpgradeRange GetCardUpgradeInfo(eGrade grade) {
     const CardUpgradeGrade* upgrade = FindUpgrade(grade);
     if (!upgrade) return {};
-    return {upgrade->BasePer, upgrade->BasePer + upgrade->LevelPer * (upgrade->MaxLevel - 1),
+    return {GetCardUpgradeStatPer(grade, 1), GetCardUpgradeStatPer(grade, upgrade->MaxLevel),
             upgrade->Weight};
 }
 

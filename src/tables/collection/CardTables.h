@@ -65,7 +65,7 @@ struct CardTranscendInfo {
     int SuccessPer = 0;
 };
 
-// What the list of chances shows for one grade of upgrade.
+// What a roll of one grade can come to, and how likely it is.
 struct CardUpgradeRange {
     double MinPer = 0;
     double MaxPer = 0;

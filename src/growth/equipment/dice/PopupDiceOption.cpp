@@ -1,7 +1,7 @@
 #include "growth/equipment/dice/PopupDiceOption.h"
 
 #include "game/dev/Showcase.h"
-#include "growth/dice/CellGradeOdds.h"
+#include "growth/dice/PopupDicePer.h"
 #include "growth/equipment/EquipmentRules.h"
 #include "growth/equipment/dice/PopupDiceOptionAuto.h"
 
@@ -9,31 +9,17 @@ namespace game {
 
 COMPONENT(PopupDiceOption);
 
-// The odds of each grade, and what each stat can come to.
-class PopupDicePer : public Popup {
-public:
-    DESCRIBE(PopupDicePer, Popup);
-
-    void Init(const EquipmentSpecData& row) {
-        const RowList<DiceOptionSpecData>& group = KxSpecData::GetDiceOptions(row.dice_option_id);
-        _odds->Show(GradeOdds::OfWeights(eGrade::c, EquipmentDice(row).GradeWeights()));
-
-        std::vector<StatText> ranges;
-        for (const DiceOptionSpecData* least : group) {
-            const auto* best = KxSpecData::GetDiceOption(row.dice_option_id, "ss", least->stat);
-            if (least->grade != "c" || !best) continue;
-            ranges.push_back(StatText::Of(least->stat, Utils::GetNumberByKMBT(least->stat_min) +
-                                                           "~" +
-                                                           Utils::GetNumberByKMBT(best->stat_max)));
-        }
-        _ranges->Show(std::move(ranges));
+// What each stat can come to.
+static std::vector<StatText> RangesOf(const EquipmentSpecData& row) {
+    std::vector<StatText> ranges;
+    for (const DiceOptionSpecData* least : KxSpecData::GetDiceOptions(row.dice_option_id)) {
+        const auto* best = KxSpecData::GetDiceOption(row.dice_option_id, "ss", least->stat);
+        if (least->grade != "c" || !best) continue;
+        ranges.push_back(StatText::Of(least->stat, Utils::GetNumberByKMBT(least->stat_min) + "~" +
+                                                       Utils::GetNumberByKMBT(best->stat_max)));
     }
-
-private:
-    FIELD(Ref<ItemList>, _odds);
-    FIELD(Ref<ItemList>, _ranges);
-};
-COMPONENT(PopupDicePer);
+    return ranges;
+}
 
 void PopupDiceOption::Init(const EquipmentSpecData& row) {
     _dice = std::make_shared<EquipmentDice>(row);
@@ -47,7 +33,10 @@ void PopupDiceOption::OnClosed() {
     if (_dice && _dice->HasRolled()) KxUserData::SaveServerData();
 }
 
-void PopupDiceOption::OnclickDicePer() { KxUi::Open<PopupDicePer>(_dice->Row()); }
+void PopupDiceOption::OnclickDicePer() {
+    KxUi::Open<PopupDicePer>(GradeOdds::OfWeights(eGrade::c, _dice->GradeWeights()),
+                             RangesOf(_dice->Row()));
+}
 
 void PopupDiceOption::OnClickDiceOptionAuto() {
     KxUi::Open<PopupDiceOptionAuto>(_dice, [panel = _diceStatsUI, dice = _dice] {
