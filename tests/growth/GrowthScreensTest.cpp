@@ -7,7 +7,6 @@
 #include "growth/runes/RuneDice.h"
 #include "growth/skills/SkillActions.h"
 #include "growth/training/BuyTrainingLevel.h"
-#include "growth/training/PopupTraining.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"

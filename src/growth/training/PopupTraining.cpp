@@ -1,12 +1,20 @@
-#include "growth/training/PopupTraining.h"
-
 #include "game/dev/Showcase.h"
+#include "shell/Screen.h"
 
 namespace game {
 
-COMPONENT(PopupTraining);
+// Where the hero grows. Each page is a template of its own, and brings its frame, title and money.
+class PopupTraining : public Popup {
+public:
+    DESCRIBE(PopupTraining, Popup);
 
-void PopupTraining::AgainEnable(ePopup closedAbove) { _commonTab->AgainEnable(closedAbove); }
+    void AgainEnable(ePopup closedAbove) override { _commonTab->AgainEnable(closedAbove); }
+
+private:
+    FIELD(Ref<CommonTab>, _commonTab);
+};
+
+COMPONENT(PopupTraining);
 
 static const bool isGrowthMeasured = Showcase::Measure(
     "growth_open_ms",

@@ -103,6 +103,7 @@ void CvsInGame::HidUI(bool isHidden) {
     const ModeGauge* gauge = GetGauge(gameState.StageType);
     ShowGroups(_pvpNoShow, !gauge || !gauge->_hidesBars);
     ShowGroups(_pvpPetNoShow, !gauge || !gauge->_hidesSkills);
+    _battleButtons->At = Vector2{0, gauge ? -gauge->_lowersSkills : 0};
     for (const Ref<GameObject>& object : _hideUiList) object->SetActive(!isHidden);
     shellState.IsUiMode = isHidden;
 }

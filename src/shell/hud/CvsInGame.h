@@ -9,6 +9,7 @@
 namespace engine {
 class Canvas;
 class Group;
+class Rect;
 }  // namespace engine
 
 namespace game {
@@ -45,6 +46,7 @@ private:
     FIELD(Ref<GameObject>, _gaugeRoot);
     FIELD(Ref<GameObject>, _goEventBtn);
     FIELD(Ref<GameObject>, _goSpecialEventBtn);
+    FIELD(Ref<Rect>, _battleButtons);
     FIELD(Ref<GameObject>, _goBackBottomRoot);
     FIELD(std::vector<Ref<Group>>, _pvpNoShow);
     FIELD(std::vector<Ref<Group>>, _pvpPetNoShow);
