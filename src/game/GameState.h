@@ -36,7 +36,7 @@ struct GameState {
     Event<double> OfflineRewardInPost;  // hours
     Event<bool> RefreshNoti;
     Event<int, BigInt> AddDamageData;  // the index of a hit of our side, and its damage
-    Event<> NeedHit;                   // most hits miss
+    Event<> NeedHit;                   // many hits miss
 };
 
 inline GameState gameState;

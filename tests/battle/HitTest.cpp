@@ -87,10 +87,11 @@ TEST_F(HitTest, EvasionIsWeighedAgainstHit) {
     Ally.Stats.hit = 100;
     Ally.Stats.hit_per = 100;
     EXPECT_EQ(landed(200), 500);
-    EXPECT_NEAR(landed(500), 250, 40);
+    EXPECT_NEAR(landed(250), 430, 40);
     EXPECT_EQ(advice, 0);
-    EXPECT_NEAR(landed(2900), 50, 25);
+    EXPECT_NEAR(landed(500), 250, 40);
     EXPECT_EQ(advice, 500);
+    EXPECT_NEAR(landed(2900), 50, 25);
 }
 
 TEST_F(HitTest, TheArenaAddsUpDamageInPlaceOfHp) {

@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 constexpr float KnockBackSeconds = 0.1F;
-constexpr double AdviceBelowChance = 0.2;  // to land a hit
+constexpr double AdviceFromMisses = 0.2;  // the share of hits that go astray
 constexpr int CrystalHpDigits = 600;
 
 bool IsArena() { return gameState.StageType == eStageType::Pvp; }
@@ -97,7 +97,8 @@ bool Entity::IsEvasion(const HitInfo& hit) const {
     if (lead <= 0) return false;
     if (_const_hit == 0) _const_hit = KxSpecData::GetOptionValue("const_hit");
     const double chance = _const_hit / (lead + _const_hit);
-    if (chance <= AdviceBelowChance && _teamType != eTeamType::My) gameState.NeedHit();
+    const bool isOurs = hit._entity->_teamType == eTeamType::My && _teamType != eTeamType::My;
+    if (isOurs && chance <= 1 - AdviceFromMisses) gameState.NeedHit();
     if (chance <= 0) return true;
     return chance < 1 && chance < static_cast<float>(Random::Range(0, 100)) * 0.01F;
 }
