@@ -13,7 +13,6 @@ namespace game::Utils {
 constexpr char PRODUCT_TRAINING_DISCOUNT[] = "pack_training_discount_per";
 constexpr char PRODUCT_CRYSTAL_DUNGEON_ADD_PER[] = "pack_crystal_dungeon_add_per";
 constexpr char PRODUCT_OFFLINE_REWARD_ADD_PER[] = "pack_offline_reward_add_per";
-constexpr char PRODUCT_GUILD_BUFF_PACK[] = "pack_guild_dungeon_reward_add_per";
 constexpr char PRODUCT_KEY_ADS_REMOVE[] = "pack_ads_remove";
 constexpr char PRODUCT_KEY_TRANSCEND_DUNGEON_PACKAGE[] = "pack_transcend_dungeon";
 constexpr char PRODUCT_TYPE_LIMIT_MISSION[] = "limit_mission";
@@ -28,17 +27,9 @@ constexpr char ALTAR_KEY_BOOTS[] = "boots_altar";
 constexpr char SKILL_TYPE_ACTIVE[] = "active";
 constexpr char SKILL_TYPE_BUFF[] = "buff";
 constexpr char SKILL_TYPE_PASSIVE[] = "passive";
-constexpr char MASTERTY_TYPE_ATTACK[] = "attack";
-constexpr char MASTERTY_TYPE_SKILL[] = "skill";
-constexpr char MASTERTY_TYPE_BATTLE[] = "battle";
 constexpr char EVENT_TYPE_HOT_TIME[] = "hot_time";
 constexpr char EVENT_TYPE_SPECIAL[] = "special";
 
-constexpr char GUILD_POS_MASTER[] = "master";
-constexpr char GUILD_POS_VICE_MASTER[] = "viceMaster";
-constexpr char GUILD_POS_MEMBER[] = "member";
-constexpr char GUILD_GOODS_EXP[] = "goods1";
-constexpr char GUILD_GOODS_DUNGEON_STAR[] = "goods2";
 constexpr char NO_GUILD[] = "NO_GUILD";  // saved in place of a guild's in-date
 constexpr int EMBLEM_MAX_COUNT = 27;
 
@@ -49,13 +40,8 @@ constexpr int PVP_PET_EXCHANGE_EVENT_RNO = 446;
 constexpr int TRANSCEND_EXCHANGE_EVENT_RNO = 447;
 
 constexpr int PRESET_CNT = 5;
-constexpr int SUMMON_TYPE_COUNT = 4;  // without pets
 constexpr int MAX_PVP_SKILL_SLOT = 4;
 constexpr int PVP_PET_ITEM_CNT = 4;
-constexpr int MAX_PET_SLOT = 6;
-constexpr int MAX_PET_ADVENTURE_SLOT = 6;
-constexpr int MAX_PET_PVP_SLOT = 6;
-constexpr int MAX_PVP_PET_PRESET_SIZE = 5;
 constexpr int WING_ESSENCE_MAX_SLOT_CNT = 2;
 constexpr int ESSENCE_INVEN_MAX_CNT = 800;
 

@@ -1,5 +1,6 @@
 // The package of the transcend dungeon, and its exchange.
 
+#include "core/Constants.h"
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
@@ -56,7 +57,7 @@ static void LogTranscendExchange(const EventExchangeSpecData& row, int coinsBefo
 }
 
 static ExchangeShop TranscendExchange() {
-    return {.Id = 447,
+    return {.Id = Utils::TRANSCEND_EXCHANGE_EVENT_RNO,
             .Currency = eItemType::trans_exchange,
             .LogTag = "초월 교환소",
             .LackKey = "popup_transcend_exchange_desc2",
