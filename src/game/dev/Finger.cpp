@@ -193,6 +193,18 @@ void Wait(double seconds) {
     WaitUntil([] { return false; }, seconds);
 }
 
+void Swipe(Vector2 start, Vector2 way) {
+    constexpr int Id = -3;
+    constexpr int Steps = 8;
+    Touches::Press(Id, start);
+    for (int i = 1; i <= Steps; ++i) {
+        Script::RunFrame();
+        Touches::Move(Id, start + way * (static_cast<float>(i) / Steps));
+    }
+    Script::RunFrame();
+    Touches::Release(Id, start + way);
+}
+
 void Sleep(double seconds) {
     FrameLoop::Sleep(seconds);
     Wait(SecondsAfterTouch);

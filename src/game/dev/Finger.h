@@ -45,6 +45,7 @@ inline bool Hold(const Target& target, double seconds = 10) {
 }
 
 void Type(const Target& field, const std::string& text);  // in place of what stands there
+void Swipe(Vector2 start, Vector2 way);                   // in pixels of the screen
 void Back();                                              // the back key
 
 void Wait(double seconds);

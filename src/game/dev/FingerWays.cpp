@@ -1,5 +1,6 @@
 // The finger's ways between the field, the screens and the battle modes.
 
+#include "engine/draw/Screen.h"
 #include "engine/ui/input/Reach.h"
 #include "game/KxGame.h"
 #include "game/dev/Errands.h"
@@ -85,7 +86,9 @@ void BackToField() {
     for (int step = 0; step < MostStepsBack; ++step) {
         ClearTheWay();
         if (!KxGame::ins) throw DataError("the game has gone back to its title");
-        if (GameObject* leave = Reach::Find("btnCloseAd")) {
+        if (shellState.IsSafeMode) {
+            Swipe({}, {0, Screen::Pixels().Y});
+        } else if (GameObject* leave = Reach::Find("btnCloseAd")) {
             Tap(leave);
         } else if (!IsStageMode()) {
             SeeRunThrough();

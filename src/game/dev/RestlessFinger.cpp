@@ -17,6 +17,7 @@
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/tools/ShownFaults.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/GameState.h"
 #include "game/dev/Finger.h"
 #include "game/dev/StandIn.h"
 #include "game/dev/gallery/Sandbox.h"
@@ -88,17 +89,9 @@ private:
     }
 
     void Drag(GameObject& widget) {
-        constexpr int Id = -3;
-        constexpr int Steps = 8;
         Canvas::LayOutAll();
-        const Vector2 start = Screen::ToPixels() * widget.WorldMatrix() * Vector2();
-        const Vector2 step{_chances.Range(-60.0F, 60.0F), _chances.Range(-60.0F, 60.0F)};
-        Touches::Press(Id, start);
-        for (int i = 1; i <= Steps; ++i) {
-            Script::RunFrame();
-            Touches::Move(Id, start + step * static_cast<float>(i));
-        }
-        Touches::Release(Id, start + step * static_cast<float>(Steps));
+        Finger::Swipe(Screen::ToPixels() * widget.WorldMatrix() * Vector2(),
+                      {_chances.Range(-60.0F, 60.0F), _chances.Range(-60.0F, 60.0F)});
     }
 
     void Type(GameObject& widget) {
@@ -158,7 +151,8 @@ private:
             try {
                 return StandIn::ReturnToField();
             } catch (const DataError&) {
-                if (!MustStartAnew() || starts == MostStarts) throw;
+                const bool isOnTitle = !gameState.HasDriver;  // a failed upload leads there
+                if (!(MustStartAnew() || isOnTitle) || starts == MostStarts) throw;
             }
         }
     }
