@@ -34,6 +34,14 @@ void EventCalendar::Visit(std::string_view eventKey, int tickets) {
     Finger::Settle();
 }
 
+// As many buttons as ever stand in one column: a festival, a hot time and all offers.
+static const bool isFullestHudShown = Showcase::Add("CvsInGame/festival", {.Day = 30}, [] {
+    constexpr double ToHotTime = 12 * 86400;
+    Finger::Sleep(EventCalendar::SecondsUntil("special_700") + ToHotTime);
+    Finger::Wait(6);
+    Finger::BackToField();
+});
+
 static Routine SkipToEvent(Commands::Words words) {
     while (!KxTimer::IsKnown()) co_await NextFrame();
     const double seconds = EventCalendar::SecondsUntil(words[0]);
