@@ -25,8 +25,9 @@ public:
     FIELD(bool, _hidesButtons) = false;             // the two columns and the mission
     FIELD(bool, _hidesBars) = false;                // profile, money and the bottom bar
     FIELD(bool, _hidesSkills) = false;
-    FIELD(float, _lowersSkills) = 0;   // into the place of a hidden bottom bar
-    FIELD(bool, _hidesShade) = false;  // behind the skills
+    FIELD(float, _lowersSkills) = 0;     // into the place of a hidden bottom bar
+    FIELD(bool, _hidesPresets) = false;  // a change would miss the fight, or end its buffs
+    FIELD(bool, _hidesShade) = false;    // behind the skills
 
     virtual void StartStage();
     virtual void CallBackHeroDeath(Entity*) {}

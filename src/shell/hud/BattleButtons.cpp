@@ -1,6 +1,5 @@
 // The switches around the skill slots.
 
-#include "core/KxEventHandler.h"
 #include "core/enums/GearEnums.h"
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
@@ -93,21 +92,5 @@ void BTN_AutoSwap::OnClickBtn() {
     KxUserData::SetAutoSwap(!KxUserData::Mine().IsAutoSwap());
     RefreshUI();
 }
-
-// Hides the presets in the modes where a change would end the buffs that the fight has built up.
-class PresetRow : public Component {
-public:
-    DESCRIBE(PresetRow);
-
-private:
-    FIELD(Ref<GameObject>, _goRow);
-
-    void OnCreate() override {
-        KxEventHandler::CallStageChange.Add(this, [this](eStageType mode) {
-            _goRow->SetActive(mode != eStageType::Pvp && mode != eStageType::DungeonTranscend);
-        });
-    }
-};
-COMPONENT(PresetRow);
 
 }  // namespace game

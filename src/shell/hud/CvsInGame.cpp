@@ -104,6 +104,7 @@ void CvsInGame::HidUI(bool isHidden) {
     ShowGroups(_pvpNoShow, !gauge || !gauge->_hidesBars);
     ShowGroups(_pvpPetNoShow, !gauge || !gauge->_hidesSkills);
     _battleButtons->At = Vector2{0, gauge ? -gauge->_lowersSkills : 0};
+    _goPresets->SetActive(!gauge || !gauge->_hidesPresets);
     for (const Ref<GameObject>& object : _hideUiList) object->SetActive(!isHidden);
     shellState.IsUiMode = isHidden;
 }

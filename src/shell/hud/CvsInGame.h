@@ -52,6 +52,7 @@ private:
     FIELD(std::vector<Ref<Group>>, _pvpPetNoShow);
     FIELD(std::vector<Ref<Group>>, _bossDimmed);
     FIELD(std::vector<Ref<GameObject>>, _hideUiList);
+    FIELD(Ref<GameObject>, _goPresets);
     FIELD(Ref<PresetStrip>, _presets);
     FIELD(std::vector<Ref<ButtonSkill>>, _buttonSkills);
 

@@ -84,6 +84,8 @@ protected:
 
 TEST_F(GuildFightTest, WinsLeadOnAndAnUncountedOneOrANewWeekEndsThem) {
     Begin(GuildDungeonActive);
+    // They would change the stage's preset, not that of the guild's fights.
+    EXPECT_FALSE(Find<Rect>(Hud(), "_goPresets").GetGameObject().IsActiveSelf());
     Tap("btnAutoNext");
     for (int level = 1; level <= 2; ++level) {
         ASSERT_TRUE(RunUntil([] { return RunOf(GuildDungeonActive).IsClockRunning(); }));
