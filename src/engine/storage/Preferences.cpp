@@ -1,5 +1,6 @@
 #include "engine/storage/Preferences.h"
 
+#include <atomic>
 #include <charconv>
 #include <condition_variable>
 #include <cstdio>
@@ -61,6 +62,7 @@ public:
         const std::lock_guard lock(_mutex);
         const bool wasIdle = !_waiting;
         _waiting = std::move(snapshot);
+        _isReady = false;
         if (wasIdle) _changed.notify_all();
     }
 
@@ -81,12 +83,15 @@ public:
         return !_isUrgent && !_isWriting;
     }
 
+    bool IsReady() const { return _isReady; }
+
 private:
     static constexpr std::chrono::milliseconds Rest{500};
 
     void Run() {
         std::unique_lock lock(_mutex);
         while (true) {
+            _isReady = !_waiting;
             _changed.wait(lock, [this] { return _waiting || _isEnding; });
             if (_isEnding) return;
             Values snapshot = *std::exchange(_waiting, std::nullopt);
@@ -129,6 +134,7 @@ private:
     std::mutex _mutex;
     std::condition_variable _changed;
     std::optional<Values> _waiting;
+    std::atomic<bool> _isReady = true;
     bool _isWriting = false;
     bool _isUrgent = false;
     bool _isEnding = false;
@@ -226,5 +232,7 @@ bool Preferences::Flush() {
 }
 
 bool Preferences::IsWritten() { return !writer || (!isChanged && writer->IsWritten()); }
+
+bool Preferences::IsReady() { return !writer || writer->IsReady() || StorageFaults::IsSet(); }
 
 }  // namespace engine

@@ -34,6 +34,9 @@ public:
     // Waits until the disk has everything; false when it could not be written.
     static bool Flush();
     static bool IsWritten();  // whether it has by now; if not, it hurries
+    // Whether the files would follow a change at once. Between two writes they rest, and a value
+    // that is costly to make can wait for the end of that without being on the disk any later.
+    static bool IsReady();
 };
 
 }  // namespace engine

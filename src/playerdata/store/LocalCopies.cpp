@@ -43,6 +43,16 @@ void StoreOnceInFrame() {
     if (std::exchange(KxUserData::Session().StoredFrame, frame) != frame) Store();
 }
 
+static Routine StoreLater() {
+    while (!Preferences::IsReady()) co_await EndOfFrame();
+    Store();
+}
+
+void StoreWhenReady() {
+    StoreSession& session = KxUserData::Session();
+    if (!Routines::IsRunning(session.Storing)) session.Storing = session.Start(StoreLater());
+}
+
 void Delete() {
     Preferences::Delete(Utils::Shared().USER_DATA_IN_DATE);
     Preferences::Delete(Utils::Shared().PVP_USER_DATA_IN_DATE);

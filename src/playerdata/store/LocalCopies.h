@@ -14,6 +14,9 @@ std::string GuildKey();
 // The three records always go together, since one action may change all of them.
 void Store();
 void StoreOnceInFrame();  // for those who act at its end
+// As soon as the disk is ready, with what the record then holds. Held buttons change it many times
+// a second, and what is made between two writes nobody would read.
+void StoreWhenReady();
 void Delete();
 
 // Whether a preference is one of those described here, of any account.

@@ -42,7 +42,7 @@ Routine WriteWhenPossible() {
     } while (!Session().IsWriteDue && !CanSave());
     if (!Session().IsWriteDue) SaveCheck();
     Session().IsWriteDue = false;
-    LocalCopies::StoreOnceInFrame();
+    LocalCopies::StoreWhenReady();
 }
 
 void AskForWrite() {

@@ -31,6 +31,7 @@ public:
 
     int LocalWriter = 0;        // the routine that waits to write
     bool IsWriteDue = false;    // it need only wait for the end of the frame
+    int Storing = 0;            // the routine that waits for the disk
     double UploadingUntil = 0;  // in real time; until then delayed uploads are dropped
     std::vector<int> Timers;
 
