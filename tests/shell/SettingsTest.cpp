@@ -1,9 +1,11 @@
 #include "backend/BackendFaults.h"
 #include "backend/Operator.h"
+#include "core/rules/PlayRules.h"
 #include "engine/device/Application.h"
 #include "engine/ui/widgets/Text.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KeyValueUserData.h"
+#include "playerdata/growth/WingUserData.h"
 #include "shell/CvsLoading.h"
 #include "shell/Links.h"
 #include "shell/ShellTest.h"
@@ -82,6 +84,23 @@ TEST_F(SettingsTest, CouponWhoseAnswerWasLostCanBeUsedAgain) {
     EXPECT_EQ(KxUserData::GetGem(), gems);
     Tap("_goCoupon/OnClickUse", 1);
     EXPECT_EQ(KxUserData::GetGem(), gems + 70);
+}
+
+TEST_F(SettingsTest, CouponWaitsForRoomInTheBagOfEssences) {
+    Await(Operator::AddCoupon("SUN", {{"essence_random_c", 2, ""}, {"gem", 70, ""}}));
+    auto& bag = KxUserData::Mine().Wing()._essenceInvenList;
+    while (std::ssize(bag) < Utils::GetWingEssenceInventorySize() - 1) bag.emplace_back();
+    const auto gems = KxUserData::GetGem();
+    Tap("btnCoupon");
+    Write("_goCoupon/_input", "SUN");
+    Tap("_goCoupon/OnClickUse", 1);
+    EXPECT_TRUE(WasTold("essence_max_inven_desc"));
+    EXPECT_EQ(KxUserData::GetGem(), gems);
+
+    bag.clear();
+    Tap("_goCoupon/OnClickUse", 1);
+    EXPECT_EQ(KxUserData::GetGem(), gems + 70);
+    EXPECT_EQ(std::ssize(bag), 2);
 }
 
 TEST_F(SettingsTest, DeletingTheAccountTakesTwoTapsAndAFailureIsTold) {

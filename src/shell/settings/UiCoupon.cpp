@@ -6,6 +6,7 @@
 #include "playerdata/AddItem.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/daily/PostData.h"
+#include "playerdata/shop/Orders.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/UIPopupChild.h"
@@ -39,6 +40,11 @@ Routine UseCoupon(std::string code, Ref<GameObject> panel) {
     const Token block = CvsLoading::Block("UseCouponTest");
     const BackendReply reply = co_await Backend::UseCoupon(code);
     std::vector<RewardData> rewards = ReadRewards(reply.Body["itemObject"]);
+    // Until it is taken, the code can be used again.
+    if (!KxUserData::HasRoomForEssences(rewards)) {
+        KxUi::ShowAlert(ToLocalizedString("essence_max_inven_desc"));
+        co_return;
+    }
     if (rewards.empty() || !KxUserData::TakeMail(reply.Body["inDate"].ToText())) {
         const bool isOffline = reply.Failure == eFailure::Client;
         KxUi::ShowAlert(ToLocalizedString(isOffline ? "network_error_desc1" : "coupon_desc_1"));
