@@ -81,10 +81,19 @@ static bool WaitsToBeEquipped(const SkillSpecData* skill) {
     return GetSkillLevel(*skill) > 0 && !IsSkillEquipped(*skill);
 }
 
+// Keeps the hero out of the transcend dungeon.
+static bool HasToGo(const SkillSpecData* skill) {
+    return skill && CellSkill::IsResting(*skill) && IsSkillEquipped(*skill);
+}
+
 void PopupSkill::Opened() {
     Popup::Opened();
     const bool holdsBow = KxUserData::Mine().GetWeaponType() == eWeaponType::bow;
     ShowTab(holdsBow ? eSkillType::bow : eSkillType::dagger);
+    for (int tab = 0; tab < SkillTypeCount && !HasToGo(_selected); ++tab) {
+        const eSkillType type{tab};
+        if (std::ranges::any_of(KxSpecData::GetSkills(type), HasToGo)) ShowTab(type);
+    }
 }
 
 void PopupSkill::AgainEnable(ePopup closedAbove) {
@@ -137,9 +146,10 @@ void PopupSkill::RefreshUI(bool isPunch) {
     _skillMasterUI->RefreshUI();
 
     if (!_selected && !skills.empty()) {
-        const auto equipped =
-            std::ranges::find_if(skills, [](auto* skill) { return IsSkillEquipped(*skill); });
-        _selected = equipped != skills.end() ? *equipped : skills.front();
+        const auto isEquipped = [](auto* skill) { return IsSkillEquipped(*skill); };
+        auto first = std::ranges::find_if(skills, HasToGo);
+        if (first == skills.end()) first = std::ranges::find_if(skills, isEquipped);
+        _selected = first != skills.end() ? *first : skills.front();
     }
     SelectCell(_selected);
 }

@@ -55,6 +55,10 @@ int CellSkill::BonusLevelsOf(const SkillSpecData& row) {
            Truncate<int>(stats.buff_skill_add_level);
 }
 
+bool CellSkill::IsResting(const SkillSpecData& row) {
+    return IsShowTranscendDungeonBanSkill && KxSpecData::IsTranscendDungeonBanSkill(row.rNo);
+}
+
 void CellSkill::Init(const SkillSpecData* row, bool isRandom) {
     _skillSpecData = row;
     _isRandom = isRandom;
@@ -86,8 +90,7 @@ void CellSkill::RefreshUI() {
     }
     _tile->SetCopies(count, need);
     _tile->SetOwned(level > 0);
-    _tile->SetLocked(IsShowTranscendDungeonBanSkill &&
-                     KxSpecData::IsTranscendDungeonBanSkill(row.rNo));
+    _tile->SetResting(IsResting(row));
     RefreshEquip();
 }
 

@@ -37,7 +37,7 @@ void ItemTile::Show(const ItemLook& look) {
     SetLevel("");
     ShowIf(false, *_gauge);
     SetEquipped(false);
-    SetLocked(false);
+    SetResting(false);
 }
 
 void ItemTile::SetLevel(const std::string& text) { _txtLevel->Value = _showsLevel ? text : ""; }

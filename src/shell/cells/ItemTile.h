@@ -35,7 +35,7 @@ public:
     void SetOwned(bool isOwned);
     void SetEquipped(bool isEquipped) { _goEquipped->SetActive(isEquipped && _showsEquipped); }
     void SetSelected(bool isSelected) { _goSelect->SetActive(isSelected); }
-    void SetLocked(bool isLocked) { _goLock->SetActive(isLocked); }
+    void SetResting(bool isResting) { _goResting->SetActive(isResting); }
     void SetPreset(int presetIdx);  // -1 is the present one
     void SetIcon(const std::string& picture) { _imgIcon->Sprite = picture; }
 
@@ -53,7 +53,7 @@ private:
     FIELD(Ref<GameObject>, _goRandom);
     FIELD(Ref<GameObject>, _goEquipped);
     FIELD(Ref<GameObject>, _goSelect);
-    FIELD(Ref<GameObject>, _goLock);
+    FIELD(Ref<GameObject>, _goResting);
     FIELD(bool, _showsLevel) = true;
     FIELD(bool, _showsCopies) = true;
     FIELD(bool, _showsEquipped) = true;

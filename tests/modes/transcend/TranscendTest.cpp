@@ -177,6 +177,16 @@ TEST_F(TranscendTest, TheEntryRefusesARestingSkillAndASweepBeforeTheFirstRun) {
     EXPECT_NE(gameState.StageType, Transcend);
 }
 
+TEST_F(TranscendTest, TheWayToTheSkillsLeadsToTheOneThatHasToGo) {
+    const int resting = KxSpecData::GetTranscendDungeonBanSkillIds()[3];
+    KxUserData::AddSkill(resting, 1);
+    KxUserData::GetEquipSkills(eSkillType::bow) = {13, resting};
+    OpenEntry();
+    Finger::Tap("btnSkills");
+    Finger::Tap("_btnEquip");
+    EXPECT_EQ(KxUserData::GetEquipSkills(eSkillType::bow), (std::vector{13, 0}));
+}
+
 TEST_F(TranscendTest, NoPresetBringsARestingSkillIntoTheRun) {
     KxUserData::GetEquipSkills(eSkillType::bow,
                                1) = {KxSpecData::GetTranscendDungeonBanSkillIds()[3]};

@@ -52,6 +52,7 @@ bool AddTranscendStates() {
     });
     add("PopupDungeon/transcend", nullptr);
     add("PopupDungeon/transcend-exchange", "tabExchange");
+    add("PopupSkill/resting", "btnSkills");
     add("PopupTranscendDungeonUpgrade", "btnUpgrade");
     add("PopupTranscendDungeonQuest", "btnQuest");
     add("PopupTranscendDungeonPackage/offer", "btnPack");
