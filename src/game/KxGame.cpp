@@ -115,6 +115,7 @@ void KxGame::FollowEvents() {
     KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy* enemy, bool isForce) {
         if (!isForce) RewardKill(*enemy, _stageRewards);
     });
+    KxEventHandler::CallVipLevelRefresh.Add(this, [] { Time::SetSpeed(GetTimeScale()); });
     // Until the server has told how long the player was away, no save may move his last time.
     Application::CallPause.Add(this, [](bool isPaused) {
         if (!isPaused) gameState.IsOfflineInit = false;
