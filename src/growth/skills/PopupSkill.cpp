@@ -52,6 +52,13 @@ private:
     HANDLER(OnClickRune);
     HANDLER(ClearNewDots);
 
+    // A new level of the hero may open a slot.
+    void OnEnable() override {
+        KxEventHandler::CallHeroLevelUp.Add(
+            this, [this] { ShowSkillSlots(_slotCells, ToName(_skillType), false); },
+            eSpan::Enabled);
+    }
+
     const std::vector<const SkillSpecData*>& Skills() const {
         return _list->Items<const SkillSpecData*>();
     }
