@@ -1,7 +1,10 @@
 #include "game/dev/Days.h"
 
 #include "core/clock/KxTimer.h"
+#include "engine/device/Application.h"
+#include "engine/time/Clock.h"
 #include "game/PlayTest.h"
+#include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Alerts.h"
 
@@ -31,6 +34,26 @@ TEST_F(DaysTest, APlayerTakesOverTheRunningGameOnHisDayAndNothingPopsUp) {
     Run();
     ASSERT_TRUE(SignInAndLoad());
     EXPECT_EQ(KxUserData::GetBestStage(), stage);
+}
+
+// The reward is paid before the hero has entered the field.
+TEST_F(DaysTest, ANightIsWorthTheSameWhetherTheGameSleptOrWasEnded) {
+    constexpr double Night = 8 * 3600;
+    Days::Adopt(365);
+    KxTimer::TimeCheck(false);
+    StartGame();
+    const auto goldOf = [](void (*pass)()) {
+        const double before = KxUserData::GetGold();
+        pass();
+        return KxUserData::GetGold() - before;
+    };
+    const double slept = goldOf([] {
+        Application::SetPaused(true);
+        Clock::Skip(Night);
+        Application::SetPaused(false);
+        Run(1);
+    });
+    EXPECT_NEAR(goldOf([] { Restart(Night); }) / slept, 1, 0.05);
 }
 
 class PlayerOfDayTest : public PlayTest, public testing::WithParamInterface<int> {};
