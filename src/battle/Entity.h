@@ -97,6 +97,7 @@ public:
     void ForceDeath();
     void Heal(const BigInt& amount, bool showsEffect);
     void HealPer(const BigInt& percent, bool showsEffect);
+    void HealShare(double share);  // of the most hp, in whole percents; 1 is all
     void RefreshHpBar();
     void SetHideHpBar(bool isHide);
 

@@ -101,7 +101,7 @@ void HeroSkillEntity::ApplyMastery83() {
 
     const double healed =
         KxSpecData::GetOptionValue("mastery_83_option") + _heroEntity->GetMasteryValue(84);
-    if (healed != 0) _heroEntity->HealPer(Truncate<std::int64_t>(healed * 100), true);
+    if (healed != 0) _heroEntity->HealShare(healed);
 
     if (_heroEntity->GetMasteryValue(85) >= DrawPercent()) {
         HastenActiveSkills(GetCurrentSkillList(), KxSpecData::GetOptionValue("mastery_85_option"));

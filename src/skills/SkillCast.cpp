@@ -188,7 +188,7 @@ void SkillCast::Afflict(Entity& target, int rune, std::string_view stat) const {
 
 void SkillCast::HealHero(int rune) const {
     const double share = Rune(rune);
-    if (share > 0) Hero().HealPer(Truncate<std::int64_t>(share * 100), true);
+    if (share > 0) Hero().HealShare(share);
 }
 
 Function<void(Entity*)> SkillCast::Dot(int rune, bool countsAsSkill) const {

@@ -63,6 +63,9 @@ TEST_F(EntityTest, HealsTheLivingUpToTheirMaximum) {
     EXPECT_EQ(Foe.GetHp(), 900);
     Foe.Heal(5000, false);
     EXPECT_EQ(Foe.GetHp(), 1005);
+    Foe.SetHp(100);
+    Foe.HealShare(0.02F);  // a little less than two percent
+    EXPECT_EQ(Foe.GetHp(), 120);
     Foe.ForceDeath();
     Foe.Heal(1, false);
     EXPECT_TRUE(Foe.IsDeath());

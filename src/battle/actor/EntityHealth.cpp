@@ -7,6 +7,7 @@
 #include "core/KxEventHandler.h"
 #include "core/pools/KxPool.h"
 #include "core/scene/Effects.h"
+#include "engine/base/Numbers.h"
 #include "engine/figure/Figure.h"
 #include "engine/physics/Body.h"
 #include "engine/sound/Sound.h"
@@ -49,6 +50,11 @@ void Entity::Heal(const BigInt& amount, bool showsEffect) {
 
 void Entity::HealPer(const BigInt& percent, bool showsEffect) {
     Heal(GetMaxHp() * percent / 100, showsEffect);
+}
+
+// Tables hold shares in single precision, where 0.02 is a little less than two percent.
+void Entity::HealShare(double share) {
+    HealPer(Truncate<std::int64_t>(static_cast<float>(share * 100)), true);
 }
 
 void Entity::ForceDeath() {

@@ -151,7 +151,7 @@ void SummonsEntity::DashAttack() {
                              percent * Hundredth, _skillData.Get());
     hit._hitFx = "FX_DashAttackHit";
     const auto heal = [hero = _heroEntity, share = Rune(HealPerKillRune)] {
-        if (hero && share > 0) hero->HealPer(Truncate<int>(share * 100), true);
+        if (hero && share > 0) hero->HealShare(share);
     };
     goColl.Remove();
     goColl = OwnHitbox::Below(GetGameObject(), *this, hit,

@@ -148,8 +148,7 @@ class MasteryStats : public StatSource {
 
     // The node's value is a share of the most hp, where 1 is all.
     void HealBy(int node) const {
-        if (const float share = Value(node); share > 0)
-            Hero().HealPer(Truncate<int>(share * 100), true);
+        if (const float share = Value(node); share > 0) Hero().HealShare(share);
     }
 
     void CallHeroAttack(Entity* owner, Entity*, eWeaponType) {
