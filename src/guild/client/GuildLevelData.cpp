@@ -68,8 +68,12 @@ GuildLevelData GuildLevelData::GetSumData(int level) {
 
 std::string GuildLevelData::OptionToString() const {
     for (const Bonus& bonus : Bonuses) {
-        const double value = this->*bonus.Value * (bonus.IsWhole ? 1 : 100);
-        if (value > 0) return ToLocalizedStringFormat(bonus.Name, Format("{0:0.##}", value));
+        if (this->*bonus.Value <= 0) continue;
+        // A factor is told as it is from this level on, the others as what the level adds.
+        const bool isFactor = bonus.Value == &GuildLevelData::_add_guild_dungeon_add_all_weak_mul;
+        const double value = (isFactor ? GetSumData(_level) : *this).*bonus.Value;
+        return ToLocalizedStringFormat(bonus.Name,
+                                       Format("{0:0.##}", value * (bonus.IsWhole ? 1 : 100)));
     }
     return "-";
 }
