@@ -40,7 +40,7 @@ pack_day_card               0.99   1 daily  card          gem 400 ticket_card 1 
 pack_week_equipment         9.99   1 weekly equipment     gem 4000 eqOverStone 300 equipment_disassemble_ticket 1
 pack_week_dice              4.99   1 weekly dice          gem 1500 dice 2500
 pack_week_skill             9.99   1 weekly skill    gem 4000 dice 500 skill_exchange_a 2
-pack_week_card              9.99   1 weekly card             gem 4000 card_upgrade_mat 200 cardVoucherSS 1
+pack_week_card              9.99   1 weekly card             gem 4000 card_upgrade_mat 200 cardVoucherSSS 1
 pack_week_pet               4.99   1 weekly pet           pet_summon_ticket 200 boost_ticket_3 5
 pack_week_essence           4.99   1 weekly wing          gem 1500 essence_random_a 2 ticket_eq 5
 pack_week_costume           4.99   1 weekly costume       costume_dagger_level_up_mat 200 costume_bow_level_up_mat 200 costume_transcend_mat 5

@@ -102,7 +102,7 @@ RUNES = (
     ("at .* HP or less", 10), ("hush monsters below", 15), ("Trigger chance", 15), ("Dagger skill cooldowns", 30),
     ("ready again", 20), ("Mana", 20), ("bloom along", 25), ("chance", 50), ("miss", 40),
     ("Attack Multiplier", .5), ("damage a second", 60), ("Targets hit take", 20), ("Damage Down", 20),
-    ("Restore .*x max HP", .1), ("Restore .*% of max HP", 3), ("Invincible", 2), ("first .*s$", 5),
+    ("Restore .*x max HP", .1), ("Restore .*% of max HP", (1, 1, 2, 2, 3)), ("Invincible", 2), ("first .*s$", 5),
     ("Critical Rate up by", 10), ("Critical Rate", 10), ("Attack Speed .*stacks", 5), ("Attack Speed boost", 40),
     ("Attack Speed", 25), ("Skill Damage .*stacks", 40), ("Skill Damage|Power Attack Damage", 120),
     ("Attack [+].*stacks", 40), ("Attack [+]", 120), ("Attack boost", 60), ("HP [+]", 120),
