@@ -2,6 +2,7 @@
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
+#include "growth/wings/BuyWing.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -26,7 +27,6 @@ COMPONENT(PopupSummon);
 
 namespace {
 
-constexpr int GemsKeptBack = 1000;  // for what else costs gems
 constexpr int MostSummonsOfVisit = 12;
 
 std::vector<eSummonType> OpenSummons() {
@@ -48,6 +48,18 @@ bool IsAskedByMission(eSummonType type) {
     return mission && type != eSummonType::pet_char && mission->condition_id == asked &&
            KxUserData::GetMissionCnt(asked, mission->condition_sub) <
                mission->mission_condition_cnt;
+}
+
+// For what else costs gems, and for wings that he could wear by now.
+double GemsKeptBack() {
+    constexpr double Least = 1000;
+    if (Utils::IsContentLock(eButtonUnlockType::btn_wing)) return Least;
+    for (const int id : KxSpecData::GetWingIdList()) {
+        const WingSpecData& row = *KxSpecData::GetWing(id);
+        if (row.event_id == 0 && !HasWing(id) && !BuyWing(row).IsStageLocked())
+            return std::max<double>(Least, row.need_item_amount);
+    }
+    return Least;
 }
 
 struct SummonWish {
@@ -75,7 +87,7 @@ std::optional<SummonWish> NextSummonWish() {
         return std::pair(KxUserData::GetSummonLevel(type), KxUserData::GetSummonExpPer(type));
     });
     const Summon large(behind, Summon::Button2);
-    const double spare = Wallet::Count(eItemType::gem) - GemsKeptBack;
+    const double spare = Wallet::Count(eItemType::gem) - GemsKeptBack();
     if (!large.IsAllowed() || large.Prices().front().Amount > spare) return {};
     return SummonWish{behind, "btnSummon2"};
 }
