@@ -20,8 +20,8 @@ SEEDS = range(11, 23)       # not those that the forecast is checked with
 BY_HAND = 5                 # chapters that are left alone: the first days are set by the clock, and tuned in the game
 OUTLIVES = 3                # times the boss fight
 LEAST_GROWTH = .3           # in %, so that every stage is a little harder
-MOST_GROWTH = {25: 5.5, 200: 4.9, 300: 4.1, 350: 3.2}   # in %, from these days on: a steeper stage would take over two days
-LEAPS = 1001, 1201          # stages that the hero begins with a new SSS weapon
+MOST_GROWTH = {25: 6, 225: 5.5, 280: 4.7}   # in %, from these days on: a steeper stage would take over two days
+LEAPS = {1001: 20, 1201: 20}    # the same for chapters that he begins with a new SSS weapon
 SLACK = .85                 # of the boss's time, for those with less luck than the mean
 
 
@@ -64,8 +64,8 @@ def growth(first, old, wanted):
             factor = (math.sqrt(before * wanted(design.CHAPTER * (chapter + 1))) / value) ** (1 / design.CHAPTER)
             percent = max(LEAST_GROWTH, round(100 * factor - 100, 1))
             start = design.CHAPTER * chapter + 1
-            if start not in LEAPS:
-                percent = min([percent] + [most for day, most in MOST_GROWTH.items() if day_of(start) > day])
+            most = LEAPS.get(start) or min([percent] + [most for day, most in MOST_GROWTH.items() if day_of(start) > day])
+            percent = min(percent, most)
         percents.append(f"{percent:4.1f}")
         value *= (1 + percent / 100) ** design.CHAPTER
     return "\n".join(" ".join(percents[n:n + 10]) for n in range(0, len(percents), 10))

@@ -43,8 +43,8 @@ def aims(player, diary):
     nights = [night for day, (_, _, night) in diary.items() if day >= 14]     # a beginner hunts slowly: his nights count double
     stuck = round(max(player.longest_stuck, player.now - player.last_win) / DAY * player.visits)       # in visits
     return (
-        ("days to the second region", days(player, regions[1]), 2, 3),
-        ("days to the sixth region", days(player, regions[5]), 50, 70),
+        ("days to the second region", days(player, regions[1]), 2, 3.5),
+        ("days to the sixth region", days(player, regions[5]), 50, 75),
         ("stage after a year", player.stage, len(rows("Stage")) * .8, len(rows("Stage")) - 1),
         ("hours that a night is worth, at least", min(nights), .7, 1.7),
         ("hours that a night is worth, at most", max(nights), .7, 1.7),

@@ -48,7 +48,7 @@ def crystal_levels():
 def equipment_levels():
     for stage in every(design.DUNGEON_STEP):
         chance = (min(20, stage // 100), "eqMatSSS_random", 1) if stage >= 600 else (None,) * 3
-        yield level(stage, f"eqOverStone {design.GATE_STONES_WON + stage // 20} essence_piece {paid(design.SHARDS, stage)}",
+        yield level(stage, f"eqOverStone {design.GATE_STONES_WON + stage // 40} essence_piece {paid(design.SHARDS, stage)}",
                     chance=chance)
 
 

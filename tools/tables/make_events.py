@@ -88,13 +88,13 @@ EXCHANGES = {id: ("event", EVENT_LIST) for id in EVENTS} | {
     gem 100 50 5 weekly, special_ticket 1 20 3 daily, costume_transcend_mat 1 60 5 weekly, essence_random_a 1 150 1 weekly
     equipChangeCurrency 1 200 1 weekly, skill_exchange_ss 1 1500 1 once, dice 10 10 999 daily"""),
     444: ("pvp", """
-    altar_eqMat_random 5 10 4 daily, gem 50 30 1 daily, costume_dagger_level_up_mat 20 30 5 weekly
+    offline_reward_1_hour 1 20 2 daily, gem 30 30 1 daily, costume_dagger_level_up_mat 20 30 5 weekly
     costume_bow_level_up_mat 20 30 5 weekly, costume_transcend_mat 1 60 2 weekly, dice 10 10 999 daily"""),
     445: ("guild_dungeon", """
     gem 100 40 3 weekly, guild_buff_core_rune_piece 1 60 2 weekly, equipment_disassemble_ticket 1 100 1 weekly
     essence_random_a 1 150 1 weekly, essence_random_s 1 400 1 weekly, skill_exchange_a 1 100 2 weekly, dice 10 10 999 daily"""),
     446: ("pvp_pet", """
-    altar_eqMat_random 5 10 4 daily, pet_summon_ticket 5 30 1 daily, boost_ticket_2 1 20 5 weekly
+    offline_reward_1_hour 1 20 2 daily, pet_summon_ticket 5 30 1 daily, boost_ticket_2 1 20 5 weekly
     pet_char_random_a 1 200 1 weekly, pet_char_random_s 1 800 1 weekly, dice 10 10 999 daily"""),
     447: ("trans", """
     card_upgrade_mat 20 40 10 weekly, costume_transcend_mat 1 80 3 weekly, cardVoucherSSS 1 300 1 weekly

@@ -3,7 +3,7 @@ import design
 from table import GRADES, rounded, table
 
 # What the weekly rankings mail: first rank, last rank, gems. The last band is for everybody else with a score.
-RANK_BANDS = (1, 1, 1000), (2, 2, 800), (3, 3, 600), (4, 10, 400), (11, 30, 300), (31, 100, 200), (0, 0, 100)
+RANK_BANDS = (1, 1, 1000), (2, 2, 800), (3, 3, 600), (4, 10, 300), (11, 30, 200), (31, 100, 150), (0, 0, 100)
 RANK_SHARES = {"crystal": 100, "pvp": 100, "pvp-pet": 60, "trans": 80}
 
 SINGLE = """
@@ -221,7 +221,7 @@ def tiers():
         for n, tier in enumerate(TIERS):
             yield f"{arena}_tier_need_score_{tier}", [10 + round(40 * n ** 1.05)], ""
         for n, tier in enumerate(TIERS):
-            yield f"{arena}_tier_reward_{tier}_1", [50 + 15 * n], "gem"
+            yield f"{arena}_tier_reward_{tier}_1", [50 + 10 * n], "gem"
             yield f"{arena}_tier_reward_{tier}_2", [50 + 10 * n], coin
 
 

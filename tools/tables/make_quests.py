@@ -9,21 +9,21 @@ CONDITIONS = dict(kill=1, train=2, dungeon=3, summon_gear=4, minutes=5, merge=6,
 
 # No quest asks for an advert or a purchase, and the last milestone leaves one quest to spare.
 DAILY = """
-top daily 2 gem 60
-top daily 4 gem 80
-top daily 6 gem 110
-lower minutes 10 gem 30
-lower kill 300 gem 30
-lower train 20 gem 30
-lower summon_gear 10 gem 30
-lower summon_skill 10 gem 30
+top daily 2 gem 50
+top daily 4 gem 60
+top daily 6 gem 80
+lower minutes 10 gem 20
+lower kill 300 gem 20
+lower train 20 gem 20
+lower summon_gear 10 gem 20
+lower summon_skill 10 gem 20
 lower dungeon 2 costume_dagger_level_up_mat 20
 lower gear_up 1 costume_bow_level_up_mat 20
 """
 WEEKLY = """
-top weekly 2 gem 100
-top weekly 4 gem 150
-top weekly 6 gem 200
+top weekly 2 gem 80
+top weekly 4 gem 120
+top weekly 6 gem 150
 lower minutes 120 gem 50
 lower kill 5000 gem 50
 lower dungeon 20 gem 50
@@ -33,7 +33,7 @@ lower summon_card 50 ticketSpin 3
 lower skill_up 3 dice 50
 """
 REPEAT = """
-repeat kill 1000 gem 30
+repeat kill 1000 gem 20
 repeat train 1000 gem 5
 repeat stage 5 gem 10
 repeat hero_up 5 gem 10
@@ -122,7 +122,7 @@ def passes():
 
 # The free wheel, then that for tickets: reward, count, chance in %
 WHEELS = (
-    "gem 10 25, dice 20 20, dice 10 12, gem 30 10, eqOverStone 5 15, ticketSpin 1 5, offline_reward_1_hour 1 11, gem 100 2",
+    "gem 5 25, dice 20 20, dice 10 12, gem 20 10, eqOverStone 5 15, ticketSpin 1 5, offline_reward_1_hour 1 11, gem 100 2",
     "gem 50 25, dice 100 20, dice 50 12, gem 100 10, pet_summon_ticket 5 15, costume_transcend_mat 1 5,"
     " offline_reward_1_hour 3 11, gem 500 2")
 

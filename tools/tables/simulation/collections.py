@@ -2,6 +2,7 @@
 from collections import Counter
 from functools import cache
 
+from make_equipment import PET_DICE_GROUP
 from make_skills import SKILLS      # for the hits of a skill, which its code fixes
 from table import GRADES
 
@@ -9,9 +10,9 @@ from .tables import grouped, nth, option, pairs, rows
 
 
 def usual_options(group):
-    """The options of the ordinary player come to the second of their five grades."""
+    """Of their five grades, the ordinary player's options come to the fourth for gear and to the second for pets."""
     grades = list(dict.fromkeys(row.grade for row in grouped("DiceOption", "dice_option_id")[group]))
-    return grouped("DiceOption", "dice_option_id", "grade")[group, grades[1]]
+    return grouped("DiceOption", "dice_option_id", "grade")[group, grades[1 if group >= PET_DICE_GROUP else 3]]
 
 
 @cache

@@ -7,6 +7,8 @@ BARE_HERO = dict(attack_damage=25, hp=5000, critical_rate=10, hit=100, critical_
 ATTACK_SECONDS = .5         # of a blow at the attack speed 100
 POWER_ATTACK = 8, 3         # every so many attacks is one, and it deals so many times the damage
 PASSIVE = 1.12              # what a passive skill adds, with its share of runes, synergies and procs; measured in the game
+TRICKS = (1, .002), (850, .0025)    # runes, synergies and the masteries that have no stat here: from these hero levels
+                            # on, each level adds so many powers of ten more; measured in lived days
 SKILL_TARGETS = 3           # among monsters
 BOSS_BLOW = 1 / 10000       # of boss_monster_atk, about once a second
 
@@ -19,7 +21,7 @@ QUANTITY |= dict(title_damage_monster_per="monster_damage", title_damage_boss_pe
 
 
 class Fighter:
-    def __init__(self, stats, skill_rate, passives, power):
+    def __init__(self, stats, skill_rate, passives, power, level):
         """skill_rate: what the skills deal in a second, in attacks; power: the factor on his power attacks"""
         self.stats = s = Counter(BARE_HERO)
         s.update(stats)
@@ -35,7 +37,8 @@ class Fighter:
         blow = (s["attack_damage"] * max(1, s["damage_multiply"]) * raised("attack_damage_per", "attack_damage")
                 * (1 + max(0, speed - cap) * s["over_attack_speed_to_attack_damage_per"] / 100)
                 * (1 - chance + chance * s["critical_power"] * x["critical_damage"] / 100)
-                * raised("damage_increase", "damage_increase") * PASSIVE ** passives)
+                * raised("damage_increase", "damage_increase") * PASSIVE ** passives
+                * 10 ** sum(gain * max(0, level - first) for first, gain in TRICKS))
         self.interval = ATTACK_SECONDS * 100 / min(speed, cap)
         every, strength = POWER_ATTACK
         attacks = ((every - 1) * raised("normal_attack_damage_per", "normal_attack")

@@ -7,8 +7,14 @@ from .tables import grouped, nth, option, pairs, rows
 
 TICKETS = 2                 # a day, of each dungeon
 WALK = .25                  # seconds to the next monster
-ARENA_WINS = .5
-ARENA_TIER = "silver3"
+SPINS = 5                   # of the free wheel
+ARENA_TIER = "gold4"
+GIFTS = 190                 # gems a day by the mails of all rankings, the games of events and pets on their way
+COINS = dict(               # what brings them, and how many a day, as a lived month had it
+    pvp_exchange=("btn_pvp", 125), pvp_pet_exchange=("btn_pvp_pet_enter", 70), guild_dungeon_exchange=("btn_guild", 40),
+    trans_exchange=("btn_transcendence_dungeon", 105), event_exchange=("btn_event", 125))
+RESETS = dict(daily=1, weekly=7)
+ENDLESS = 999               # an offer for what is left over, which he passes by
 DUNGEONS = dict(DungeonEq="eq", DungeonCard="card", DungeonSkill="skill")
 
 
@@ -49,6 +55,16 @@ def dungeons(player):
         yield from ((item, count / 7) for row in week for item, count in pairs(row))
 
 
+def exchanges(coin, count):
+    """(reward, count) of a day: the dearest offers first, as often as they may be taken"""
+    group = grouped("EventExchange", "exchange_type")[coin]
+    for offer in sorted((row for row in group if row.event_rNo == group[0].event_rNo), key=lambda row: -row.exchange_count):
+        if offer.purchase_count < ENDLESS and offer.purchase_reset_type in RESETS:
+            bought = min(count / offer.exchange_count, offer.purchase_count / RESETS[offer.purchase_reset_type])
+            count -= bought * offer.exchange_count
+            yield offer.reward_type, offer.reward_count * bought
+
+
 def daily(player):
     """(reward, count) of a day, weekly ones by the seventh"""
     yield from dungeons(player)
@@ -60,14 +76,14 @@ def daily(player):
     if player.has("btn_attendance_check"):
         calendar = grouped("Pass", "pass_type")["attendance_check"]
         yield from ((row.free_reward_type, row.free_reward_count / len(calendar)) for row in calendar)
+    for coin, (button, count) in COINS.items():
+        if player.has(button):
+            yield from exchanges(coin, count)
+    if player.has("btn_spin"):
+        wheel = grouped("Spin", "spin_type")[0]
+        yield from ((row.reward_type_01, row.reward_count_01 * SPINS * row.prob / 100) for row in wheel)
     if player.has("btn_pvp"):
-        coins = option("pvp_free_ticket") * (option("pvp_default_exchange_point") + ARENA_WINS * option("pvp_win_exchange_point"))
-        offer = next(row for row in rows("EventExchange") if row.exchange_type == "pvp_exchange")     # candles
-        yield offer.reward_type, offer.reward_count * min(offer.purchase_count, coins / offer.exchange_count) * player.has("btn_equipment_altar")
-        yield "gem", option(f"pvp_tier_reward_{ARENA_TIER}_1") / 7
-    if player.has("btn_guild"):
-        offer = grouped("EventExchange", "reward_type")["guild_buff_core_rune_piece"][0]
-        yield offer.reward_type, offer.reward_count * offer.purchase_count / 7
+        yield "gem", option(f"pvp_tier_reward_{ARENA_TIER}_1") / 7 + GIFTS
     if player.has("btn_pet"):
         for trips in grouped("PetAdventure", "elemental").values():
             trip = [row for row in trips if row.unlock_stage <= player.stage][-1]

@@ -24,7 +24,7 @@ class Ladder:
 
 
 class Mastery(Ladder):
-    # The nodes that the player raises; each of the others gets the one point that opens the next.
+    # The player raises all nodes alike. These count here, the others in fight.TRICKS.
     NODES = {1: "attack_speed", 2: "normal_attack_damage_per", 9: "enhance_attack_damage_per", 23: "skill_damage",
              44: "active_skill_damage_per", 46: "monster_damage_per", 47: "boss_damage_per", 67: "mastery_attack_damage_per",
              20: "over_attack_speed_to_attack_damage_per", 68: "mastery_hp_per", 96: "mastery_critical_damage",
@@ -33,7 +33,7 @@ class Mastery(Ladder):
     def spend(self, player):
         def cost(id, level):
             row = nth("HeroMastery", id)
-            return level < (row.max_level if id in self.NODES else 1) and ("masteryPoint", row.need_point)
+            return level < row.max_level and ("masteryPoint", row.need_point)
         if player.purse["masteryPoint"] and player.has("btn_quest"):
             self.climb(player, (row.rNo for row in rows("HeroMastery") if row.unlock_level <= player.level), cost)
             self.stats.update({stat: nth("HeroMastery", id).stat_up_value_01 * self.levels[id] for id, stat in self.NODES.items()})
@@ -85,12 +85,17 @@ class Wings(Ladder):
         """The row of an essence of that level which fits the wing"""
         return next(row for row in grouped("WingEssence", "essence_type")[nth("Wing", wing).equip_essence_type] if row.max_level >= level)
 
+    def offers(self, player):
+        """The wings that he could wear by now"""
+        return [row for row in rows("Wing") if player.has("btn_wing") and not row.event_id and row not in self.owned
+                and player.stage >= row.unlock_stage_num]
+
     def spend(self, player):
         def ladder(wing):
             return grouped("WingEssenceLevel", "group_item_type")[self.essence(wing, 1).group_item_type]
 
-        for row in rows("Wing") if player.has("btn_wing") else ():
-            if row not in self.owned and player.stage >= row.unlock_stage_num and player.pay("wing savings", row.need_item_amount, "wings"):
+        for row in self.offers(player):
+            if player.pay("gem", row.need_item_amount, "wings"):
                 self.owned.append(row)
                 self.levels.update((row.wing_id, slot) for slot in range(row.essence_slot_count))
         self.climb(player, self.levels, lambda slot, level: level < len(ladder(slot[0])) and (
@@ -137,7 +142,7 @@ class Titles(Ladder):
     """A title of a feat that is not followed here comes with the title of the road that has its grade."""
 
     def spend(self, player):
-        grades = {row.grade for row in grouped("Title", "title_condition_type")["MaxStageNum"] if player.stage >= 2 * row.title_condition_cnt}
+        grades = {row.grade for row in grouped("Title", "title_condition_type")["MaxStageNum"] if player.stage >= 1.4 * row.title_condition_cnt}
         self.stats, self.owned = Counter(), [row for row in rows("Title") if row.grade in grades]
         for row in self.owned:
             self.stats[row.stat_type] += row.stat_value

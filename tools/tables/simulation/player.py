@@ -11,10 +11,10 @@ from .training import Training
 
 DAY, HOUR = 86400, 3600
 BOSS_SCENE = 6              # seconds around each boss fight
+ERRANDS = 300               # seconds of hunting while he looks after the rest, in each visit
 PATIENCE = 240              # seconds of hunting after a lost boss
 FIRST_CHAPTER = 20          # stages in which he spends after every few monsters
-SAVINGS = {"btn_costume": "costume savings", "btn_wing": "wing savings"}
-SAVED = .1                  # of his gems, for each of these
+SAVED = .05                 # of his gems, for costumes
 SUMMONS = dict(equipment="tab_shop", skill="content_skill_summon", card="content_card_summon", pet_char="content_pet_char_summon")
 
 
@@ -75,9 +75,8 @@ class Player:
     def earn(self, item, count):
         self.purse[item] += count
         if item == "gem":
-            for button, pot in SAVINGS.items():
-                self.purse[pot] += count * SAVED * self.has(button)
-                self.purse[item] -= count * SAVED * self.has(button)
+            self.purse["costume savings"] += count * SAVED * self.has("btn_costume")
+            self.purse[item] -= count * SAVED * self.has("btn_costume")
 
     def unpack(self, item):
         """Turns one of a reward that is no coin into what it stands for; False for a coin."""
@@ -94,6 +93,8 @@ class Player:
                 self.find(kind, grade)
             case ["pet", "char", "random", grade]:
                 self.find("pet_char", grade)
+            case ["pet", "summon", "ticket"]:
+                self.find("pet_char", "c")
             case [*family, "essence", "random", _]:
                 self.earn("essence_piece", grouped("WingEssenceLevel", "group_item_type")["_".join([*family, "essence"])][0].disassemble_essence_piece)
             case _:
@@ -104,11 +105,11 @@ class Player:
         self.summoned[kind].add(self.dice.choice(self.summoned[kind].pool(grade, self.dice)))
 
     def summon(self):
-        """Ten at a time, of the kind that he has drawn least."""
+        """Ten at a time, of the kind that he has drawn least. Wings that he could wear come first."""
         while kinds := [kind for kind, button in SUMMONS.items() if self.has(button)]:
             kind = min(kinds, key=self.draws.__getitem__)
             count = option(f"summon_cnt_{kind}_1")
-            if not self.pay("gem", count * option(f"summon_need_price_{kind}"), "summons"):
+            if self.wings.offers(self) or not self.pay("gem", count * option(f"summon_need_price_{kind}"), "summons"):
                 return
             levels = grouped("SummonReward", "type")[kind]
             level = levels[self.reached[kind]]
@@ -138,7 +139,7 @@ class Player:
             for stat, value in system.stats.items():
                 stats[stat] += value * boost
         skills = self.summoned["skill"]
-        self.hero = Fighter(stats, skills.rate, skills.passives, self.summoned["equipment"].power)
+        self.hero = Fighter(stats, skills.rate, skills.passives, self.summoned["equipment"].power, self.level)
 
     # The road
 
@@ -205,6 +206,7 @@ class Player:
             self.spend()
             for item, count in list(income.daily(self)):
                 self.earn(item, count / self.visits)
+            self.hunt(ERRANDS)
             self.play(self.minutes * 30)
             self.spend()
             self.play(self.minutes * 30)
