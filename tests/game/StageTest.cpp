@@ -14,7 +14,6 @@
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/KxUi.h"
-#include "tables/Localized.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/modes/StageTables.h"
 
@@ -228,7 +227,6 @@ TEST_F(StageTest, EveryRegionHasItsMapMonstersAndBoss) {
         EXPECT_EQ(map.GetGameObject().Name, "MapStage_" + ToText(stage.bg_idx));
         for (const std::string& name : map._enemyNames) EXPECT_TRUE(Templates::Has(name)) << name;
         EXPECT_EQ(MeetBoss().GetGameObject().Name, map._bossNames.front());
-        EXPECT_TRUE(KxSpecData::HasLocalized("speech_boss_" + map._bossNames.front()));
     }
 }
 

@@ -28,13 +28,8 @@ private:
     void Win() override;
     void Fail() override;
     void CallBackButtonExit() override;
-    void OnEnd() override { _goMumble->SetActive(false); }
-
-    FIELD(Ref<GameObject>, _goMumble);
-    FIELD(Ref<Text>, _txtMumble);
 
     void CreateStageBoss();
-    void Mumble(std::string_view boss);
     bool CheckNextBossGo() const;
 };
 
@@ -43,8 +38,6 @@ COMPONENT(BossGauge);
 namespace {
 
 constexpr double SecondsBeforeBoss = 1.5;
-constexpr double SecondsBeforeMumble = 0.4;
-constexpr double SecondsOfMumble = 2.2;
 constexpr double RewardSeconds = 1.75;
 constexpr int StageSkipOfCostumes = 1;  // among their special stats
 
@@ -71,21 +64,8 @@ void BossGauge::OnOpen() {
 
 void BossGauge::CreateStageBoss() {
     const Map& map = *KxGame::ins->_curMap;
-    const std::string& name = map.GetBossName();
-    SummonBoss(name, KxSpecData::GetStageMonster(), map._tsBossPos->WorldPosition());
+    SummonBoss(map.GetBossName(), KxSpecData::GetStageMonster(), map._tsBossPos->WorldPosition());
     StartClock();
-    if (IsUndecided()) Mumble(name);
-}
-
-// He talks in his sleep until the fight begins.
-void BossGauge::Mumble(std::string_view boss) {
-    _txtMumble->Key = "speech_boss_" + std::string(boss);
-    Later(SecondsBeforeMumble, [this] {
-        _goMumble->SetActive(true);
-        _goMumble->Scale = {0, 0, 1};
-        Tween::Start(this).To(_goMumble, &Transform::Scale, {1, 1, 1}, 0.25, eEase::OutBack);
-    });
-    Later(SecondsBeforeMumble + SecondsOfMumble, [this] { _goMumble->SetActive(false); });
 }
 
 void BossGauge::Win() {
