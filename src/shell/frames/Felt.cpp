@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Display.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 
 namespace game {
@@ -15,6 +16,7 @@ constexpr double FlashSeconds = 0.3;
 constexpr float PopScale = 1.35F;
 constexpr double PopSeconds = 0.25;
 constexpr double SparkSeconds = 0.55;
+constexpr double SecondsBetweenBursts = 0.05;
 
 // On a canvas of their own, so that no list cuts them off.
 void RaiseSparks(const GameObject& source) {
@@ -75,12 +77,24 @@ void Swell(GameObject& target) {
         .Id(Feeling);
 }
 
+// A held button acts in every frame, which is too fast for sparks and sounds.
+bool ComesTooSoon(const Felt& felt) {
+    static double lastTime = 0;
+    static const GameObject* lastSource = nullptr;
+    if (!felt.Sparks) return false;
+    const bool isRepeated = felt.Sparks == std::exchange(lastSource, felt.Sparks) &&
+                            std::abs(Time::RealNow() - lastTime) < SecondsBetweenBursts;
+    if (!isRepeated) lastTime = Time::RealNow();
+    return isRepeated;
+}
+
 }  // namespace
 
 void Celebrate(const Felt& felt) {
-    if (!felt.Sound.empty()) Sound::Play(std::string(felt.Sound));
+    const bool isBurst = !ComesTooSoon(felt);
+    if (isBurst && !felt.Sound.empty()) Sound::Play(std::string(felt.Sound));
     if (!Display::IsOpen()) return;
-    if (felt.Sparks) RaiseSparks(*felt.Sparks);
+    if (isBurst && felt.Sparks) RaiseSparks(*felt.Sparks);
     if (felt.Flash) LightUp(*felt.Flash);
     if (felt.Pop) Swell(*felt.Pop);
 }

@@ -14,7 +14,7 @@ struct Felt {
     std::string_view Sound = "useCurrency";
 };
 
-// `Celebrate({.Sparks = &button, .Flash = &row, .Pop = &level})`; also ten times a second.
+// `Celebrate({.Sparks = &button, .Flash = &row, .Pop = &level})`; also in every frame.
 void Celebrate(const Felt& felt);
 
 }  // namespace game

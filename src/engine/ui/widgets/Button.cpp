@@ -16,7 +16,7 @@ constexpr const char* SpringBack = "Button.SpringBack";
 constexpr double SpringBackSeconds = 0.1;
 constexpr double FirstRepeatSeconds = 0.4;
 constexpr double RepeatSeconds = 0.1;
-constexpr double ShortestRepeatSeconds = 1.0 / 30;
+constexpr double ShortestRepeatSeconds = 1.0 / 60;
 constexpr double RisingFactor = 0.95;
 
 void Button::OnPropertyChanged() {

@@ -48,7 +48,7 @@ public:
     DESCRIBE(HoldButton, Button);
     FIELD(Event<>, Act);
     FIELD(Event<>, Done);  // once after the last act of a tap or hold, also when the button hides
-    FIELD(bool, Rising) = false;  // the pace grows to 30 a second
+    FIELD(bool, Rising) = false;  // the pace grows to 60 a second
 
     void Stop() { StopAllRoutines(); }        // no more repeats for this press
     int Repeats() const { return _repeats; }  // of this press so far; 0 in the act of a tap
