@@ -169,6 +169,8 @@ void KxGame::FinishStart() {
             KxUserData::StartAutoSave, BackendNotiConnect);
     Application::FrameRate = Utils::GetGameFrame();
     _isStarted = true;
+    // Who only puts the game away for the night hears of new mails and notices, too.
+    KxEventHandler::CallDay5HourPass.Add(this, [this] { RefreshNoti(false); });
 }
 
 void KxGame::StartTimers() {
