@@ -34,7 +34,7 @@ void LongNap::Stop() { Backend::Close(); }
 void LongNap::Work(const Options& options) {
     if (!Build::IsDeveloper) throw DataError("only a developer's build plays by itself");
     if (options.ShowsStates()) return Gallery::Run(options);
-    options.Days ? Visits::Live(*options.Days) : StandIn().Play();
+    options.Days ? Visits::Live(*options.Days, options.Keep) : StandIn().Play();
 }
 
 void LongNap::Report(JsonValue& report) { RunRecorder::Report(report); }

@@ -55,6 +55,8 @@ constexpr Option All[] = {
      [](Options& o, Value v) { o.Seconds = Commands::ToSeconds(v); }},
     {"--days", "N", "he lives so many days of four visits, and prints a line of JSON for each",
      [](Options& o, Value v) { o.Days = std::max(Truncate<int>(Commands::ToNumber(v)), 1); }},
+    {"--keep", "DIR", "with --days: keeps the players for the command `day N` there",
+     [](Options& o, Value v) { o.Keep = v; }},
     {"--headless", "", "without drawing, as fast as it can",
      [](Options& o, Value) { o.Headless = true; }},
     {"--seed", "N", "the same seed gives the same game",

@@ -1,5 +1,8 @@
 #include "game/dev/Days.h"
 
+#include <filesystem>
+#include <regex>
+
 #include "core/Constants.h"
 #include "core/clock/KxTimer.h"
 #include "core/rules/PlayRules.h"
@@ -24,15 +27,45 @@
 namespace game {
 namespace {
 
+using namespace std::chrono_literals;
+
 constexpr char EmptyScene[] = "Empty";
 constexpr char FirstDayKey[] = "FIRST_DAY";
 
-// A file has three lines: the save, the guild record and the arena record.
-std::unique_ptr<PlayerRecords> ReadPlayerOfDay(int day) {
-    const std::string text =
-        ReadFile(Format("{0}/players/day{1}.jsonl", Folders::Assets(), day)).value_or("");
+// He was kept in an evening, which becomes yesterday's. Whole days leave each reset at its hour.
+std::string WithDatesUntilToday(const std::string& text) {
+    static const std::regex keptOn(R"re("_offlineTime":"([0-9-]{10}))re");
+    static const std::regex date(R"re(\d{4}-\d\d-\d\d(?="| \d\d:\d\d:\d\d"))re");
+    std::smatch found;
+    const auto kept = std::regex_search(text, found, keptOn) ? ParseDateTime(found[1].str(), false)
+                                                             : std::nullopt;
+    if (!kept) return text;
+    const double days = (DateOf(KxTimer::GetTime()) - DateOf(*kept)) / 24.0h - 1;
+    std::string moved;
+    auto rest = text.cbegin();
+    for (std::sregex_iterator one(text.begin(), text.end(), date), end; one != end; ++one) {
+        const auto old = ParseDateTime(one->str(), false);
+        moved.append(rest, (*one)[0].first);
+        moved += old ? ToDayText(AddDays(*old, days)) : one->str();
+        rest = (*one)[0].second;
+    }
+    return moved.append(rest, text.cend());
+}
+
+std::string FileOf(int day, const std::string& folder) {
+    return Format("{0}/day{1}.jsonl", folder, day);
+}
+
+// It has three lines: the save, the guild record and the arena record.
+std::string ReadPlayerOfDay(int day) {
+    std::string text = ReadFile(FileOf(day, Folders::Assets() + "/players")).value_or("");
+    if (std::ranges::count(text, '\n') < 3)
+        throw DataError("there is no player of day " + ToText(day));
+    return text;
+}
+
+std::unique_ptr<PlayerRecords> ToRecords(const std::string& text) {
     const std::vector<std::string_view> lines = Split(text, '\n');
-    if (lines.size() < 3) throw DataError("there is no player of day " + ToText(day));
     auto records = std::make_unique<PlayerRecords>();
     records->Save = FromJson<UserData>(lines[0]);
     records->Guild = FromJson<GuildUserData>(lines[1]);
@@ -64,10 +97,12 @@ void MarkGreetingsAsSeen() {
     }
 }
 
-void AdoptPlayerOfDay(std::unique_ptr<PlayerRecords> records, int day) {
+void AdoptPlayerOfDay(const std::string& text, int day) {
     MoveClockToDay(day);
+    std::unique_ptr<PlayerRecords> records = ToRecords(WithDatesUntilToday(text));
     KxUserData::LogOut();
     KxUserData::Adopt(std::move(records), false);
+    KxUserData::Mine().Profile()._offlineTime.clear();
     KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
     MarkGreetingsAsSeen();
     Days::CallAdopted()(day);
@@ -90,13 +125,21 @@ Event<int>& Days::CallAdopted() {
 
 void Days::Adopt(int day) { AdoptPlayerOfDay(ReadPlayerOfDay(day), day); }
 
+void Days::Keep(int day, const std::string& folder) {
+    const UserDataEntity& mine = KxUserData::Mine();
+    const std::string text =
+        ToJson(mine.Data()) + '\n' + ToJson(mine.Guild()) + '\n' + ToJson(mine.Arena()) + '\n';
+    std::filesystem::create_directories(folder);
+    WriteFile(FileOf(day, folder), text);
+}
+
 // Screens and actors hold records until their scene is gone.
 Routine Days::Load(int day) {
     if (!KxUserData::IsLoaded() || !gameState.HasDriver) co_await StandIn::EnterGame();
-    std::unique_ptr<PlayerRecords> records = ReadPlayerOfDay(day);
+    const std::string player = ReadPlayerOfDay(day);
     Scene::Load(EmptyScene);
     while (Scene::Name() != EmptyScene) co_await NextFrame();
-    AdoptPlayerOfDay(std::move(records), day);
+    AdoptPlayerOfDay(player, day);
     Scene::Load("Game");
     co_await Shortcuts::ReachFight();
     KxUserData::SaveAllServerData();

@@ -17,6 +17,9 @@ void Adopt(int day);
 // The same from anywhere, as the command `day N`. It ends when he fights on his stage.
 Routine Load(int day);
 
+// Writes our own player to "day30.jsonl" in that folder, as `Adopt` reads him.
+void Keep(int day, const std::string& folder);
+
 // With the day, when record and clock are in place and before the scene is built:
 //   static const bool joins = (Days::CallAdopted().Add(nullptr, [](int day) { ... }), true);
 Event<int>& CallAdopted();

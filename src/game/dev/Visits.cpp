@@ -4,13 +4,16 @@
 #include <cmath>
 #include <cstdio>
 
+#include "backend/Backend.h"
 #include "core/clock/KxTimer.h"
+#include "core/clock/ServerZone.h"
 #include "core/enums/StageType.h"
 #include "engine/app/Build.h"
 #include "engine/base/ErrorCount.h"
 #include "engine/dev/Script.h"
 #include "engine/device/Device.h"
 #include "game/GameState.h"
+#include "game/dev/Days.h"
 #include "game/dev/StandIn.h"
 #include "game/dev/year/Windows.h"
 #include "playerdata/KxUserData.h"
@@ -57,6 +60,13 @@ void Print(const JsonValue& line) {
     std::fflush(stdout);
 }
 
+int NumberOf(DateTime day) { return 1 + static_cast<int>((day - DateOf(Arrival())) / 24h); }
+
+// He has his last income of the day still to spend.
+void KeepPlayer(int day, const std::string& folder) {
+    if (!folder.empty() && std::ranges::count(Days::All, day) > 0) Days::Keep(day, folder);
+}
+
 void SleepUntil(DateTime time) {
     const TimeSpan span = time - KxTimer::GetTime();
     if (span > 0s) Finger::Sleep(static_cast<double>(span.count()));
@@ -72,17 +82,23 @@ public:
         });
     }
 
-    void LiveDays(int days) {
-        DateTime midnight = DateOf(_start);
-        for (int day = 1; day <= days; ++day, midnight += 24h) {
+    void LiveDays(int days, const std::string& keep) {
+        const DateTime start = KxTimer::GetTime();
+        const bool isLate = TimeOfDay(start) >= std::end(VisitTimes)[-1];
+        const DateTime first = DateOf(start) + (isLate ? 24h : 0h);
+        const DateTime end = first + days * 24h;
+        for (DateTime midnight = first; midnight < end; midnight += 24h) {
+            const int day = NumberOf(midnight);
             const double minutesBefore = MinutesOfErrands();
-            if (day == 1) _standIn.Visit();
+            if (midnight <= start) _standIn.Visit();
             for (const TimeSpan time : VisitTimes) {
-                if (midnight + time <= _start) continue;
+                if (midnight + time <= start) continue;
                 SleepUntil(midnight + time);
+                if (time == std::end(VisitTimes)[-1]) KeepPlayer(day, keep);
                 _standIn.Visit();
             }
-            if (day <= std::min(DaysToSettle, (days + 1) / 2)) _settledMB = Device::UsedMemoryMB();
+            if ((midnight - first) / 24h < std::min(DaysToSettle, (days + 1) / 2))
+                _settledMB = Device::UsedMemoryMB();
             _minutesOfErrands.push_back(MinutesOfErrands() - minutesBefore);
             CallDayLived(day);
             JsonValue line = JsonValue::Object(
@@ -91,7 +107,7 @@ public:
             Print(line);
             if (Windows::IsAwaited(day)) _awaited[day] = line;
         }
-        PrintSum(days);
+        PrintSum(days, NumberOf(end) - 1);
     }
 
 private:
@@ -109,7 +125,7 @@ private:
         return minutes;
     }
 
-    void PrintSum(int days) const {
+    void PrintSum(int days, int lastDay) const {
         JsonValue errands = JsonValue::List(), modes = JsonValue::List(),
                   popups = JsonValue::List(), minutesADay = JsonValue::Object({});
         for (const auto& [name, seconds] : _standIn.SecondsOfErrands) {
@@ -138,12 +154,11 @@ private:
                                {"memory_growth_mb", Rounded(Device::UsedMemoryMB() - _settledMB)}});
         AddProgress(sum);
         Add(Get().OfSum, sum);
-        Windows::Judge(sum, days, _awaited);
+        Windows::Judge(sum, lastDay, _awaited);
         Print(sum);
     }
 
     StandIn _standIn;
-    const DateTime _start = KxTimer::GetTime();
     const WallClock::time_point _wallStart = WallClock::now();
     std::set<eStageType> _modes;
     std::set<ePopup> _popups;
@@ -154,10 +169,15 @@ private:
 
 }  // namespace
 
-void Live(int days) {
+void Live(int days, const std::string& keep) {
     Script::Await(StandIn::EnterGame());
     CallBegun();
-    Life().LiveDays(days);
+    Life().LiveDays(days, keep);
+}
+
+DateTime Arrival() {
+    const std::optional<DateTime> utc = ParseAnyDateTime(Backend::UserInDate());
+    return utc ? *utc + KxTimer::ServerZone : KxTimer::GetTime();
 }
 
 bool AddFigure(std::string name, std::function<JsonValue()> read) {

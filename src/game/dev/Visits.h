@@ -5,13 +5,15 @@
 #include <vector>
 
 #include "Prelude.h"
+#include "engine/base/DateTime.h"
 #include "engine/data/JsonValue.h"
 
 // The days of a player who comes four times a day: at 07:00, 12:00, 18:00 and 22:00 server time.
 namespace game::Visits {
 
-// A script that begins with a visit at once. It prints a line of JSON for each day, then the sum.
-void Live(int days);
+// A script that begins with a visit at once, unless it is late in the evening. It prints a line of
+// JSON for each day, then the sum. With a folder, some players are kept there as `Days::Keep` does.
+void Live(int days, const std::string& keep = "");
 
 // One more figure for each of these lines or for the sum alone, from beside what it is about:
 //   const bool hasFigure = Visits::AddFigure("guild_level", [] { return GuildLevel(); });
@@ -22,7 +24,9 @@ bool AddToSum(std::string name, std::function<JsonValue()> read);
 double Rounded(double value);
 JsonValue Median(std::vector<double> values);
 
+DateTime Arrival();  // when the player made his account; days count from 1 on that date
+
 inline Event<> CallBegun;        // the hero stands on the field; figures begin to watch
-inline Event<int> CallDayLived;  // after a day's last visit, with its number in the run
+inline Event<int> CallDayLived;  // after a day's last visit, with its number
 
 }  // namespace game::Visits

@@ -1,10 +1,11 @@
 // How many hours of watching a night away is worth to the stand-in.
 
-#include "engine/time/Time.h"
+#include "core/KxEventHandler.h"
 #include "game/dev/RunRecorder.h"
 #include "game/dev/StandIn.h"
 #include "game/dev/Visits.h"
 #include "game/offline/OfflineReward.h"
+#include "shell/hud/CvsInGame.h"
 
 namespace game {
 namespace {
@@ -13,26 +14,24 @@ constexpr int FirstDay = 14;  // a beginner hunts slowly, so his nights count do
 constexpr int ShortestNight = 6 * 3600;
 
 struct NightWatch {
-    int KillsBefore = 0;
-    double WatchedSince = 0;
-    double KillsAnHour = 0;
     int Day = 0;
+    int Kills = 0;  // of the scene so far
+    int KillsSeen = 0;
+    int SecondsSeen = 0;
     std::vector<double> Hours;
 
-    void BeginWatch() {
-        KillsBefore = RunRecorder::Kills();
-        WatchedSince = Time::RealNow();
-    }
-
-    void EndDay(int day) {
-        Day = day;
-        KillsAnHour =
-            (RunRecorder::Kills() - KillsBefore) / (Time::RealNow() - WatchedSince) * 3600;
+    void Watch() {
+        const int kills = std::exchange(Kills, RunRecorder::Kills());
+        if (!StandIn::Doing().empty() || !IsStageMode() || kills > Kills) return;
+        KillsSeen += Kills - kills;
+        ++SecondsSeen;
     }
 
     void WakeUp(const OfflineReward& earned) {
-        if (Day >= FirstDay && earned.Seconds >= ShortestNight && KillsAnHour > 0)
-            Hours.push_back(earned.Kills / KillsAnHour);
+        if (earned.Seconds < ShortestNight) return;
+        if (Day >= FirstDay && KillsSeen > 0)
+            Hours.push_back(earned.Kills * SecondsSeen / KillsSeen / 3600);
+        KillsSeen = SecondsSeen = 0;
     }
 };
 
@@ -40,11 +39,11 @@ NightWatch nightWatch;
 
 [[maybe_unused]] const bool areNightsCounted = [] {
     Visits::CallBegun.Add(nullptr, [] {
-        StandIn::CallErrandsDone.Add(nullptr, [] { nightWatch.BeginWatch(); });
+        KxEventHandler::CallOneSecend.Add(nullptr, [] { nightWatch.Watch(); });
         OfflineReward::CallEarned.Add(
             nullptr, [](const OfflineReward* earned) { nightWatch.WakeUp(*earned); });
     });
-    Visits::CallDayLived.Add(nullptr, [](int day) { nightWatch.EndDay(day); });
+    Visits::CallDayLived.Add(nullptr, [](int day) { nightWatch.Day = day; });
     return Visits::AddToSum("night_hours", [] { return Visits::Median(nightWatch.Hours); });
 }();
 

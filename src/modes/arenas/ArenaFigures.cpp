@@ -15,16 +15,18 @@ struct ArenaDiary {
     explicit ArenaDiary(eStageType mode) : Place(mode) {}
 
     Arena Place;
-    int Matches = 0;
+    int Entries = 0;  // in the record
+    int Matches = 0;  // of the run
     int Wins = 0;
     std::vector<double> WeeklyPoints;
     std::vector<double> WeeklyRanks;
 
     // The history holds more matches than a day has tickets.
-    void EndDay(int matches, const std::optional<PVPRankData>& rank) {
+    void EndDay(int entries, const std::optional<PVPRankData>& rank) {
         const PvpHistory& history = Place.History();
-        const auto played = std::min<std::ptrdiff_t>(matches - Matches, std::ssize(history));
-        Matches = matches;
+        const int played =
+            std::min(entries - std::exchange(Entries, entries), static_cast<int>(history.size()));
+        Matches += played;
         Wins += static_cast<int>(
             std::ranges::count(history.end() - played, history.end(), 1, &PvpResultData::_myWin));
         if (DayOfWeek(KxTimer::GetTime()) != LastDayOfWeek || Place.Score() == 0) return;
@@ -41,6 +43,10 @@ ArenaDiary heroDiary(eStageType::Pvp);
 ArenaDiary petDiary(eStageType::PvpPet);
 
 [[maybe_unused]] const bool areArenasCounted = [] {
+    Visits::CallBegun.Add(nullptr, [] {
+        heroDiary.Entries = KxUserData::Mine().Arena()._pvp._pvpEnterCnt;
+        petDiary.Entries = KxUserData::Mine().Arena()._pvpPet._enterCnt;
+    });
     Visits::CallDayLived.Add(nullptr, [](int) {
         const PvpUserDatas& arena = KxUserData::Mine().Arena();
         heroDiary.EndDay(arena._pvp._pvpEnterCnt, KxUserData::GetMyRanks().Pvp);

@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 constexpr int FirstDay = 8;          // the gifts of a beginner do not count
-constexpr double DaysOfIncome = 7;   // over which it is averaged, the latest counting most
+constexpr int DaysOfIncome = 7;      // over which it is averaged, the latest counting most
 constexpr double MostDaysKept = 3;   // more is told by name
 constexpr char OnField[] = "field";  // the source of what no errand has brought
 
@@ -26,8 +26,8 @@ struct Purse {
     double Dearest = 0;  // payment so far: he may be saving for the next one
     std::vector<double> DaysKept;
 
-    void EndDay(bool counts) {
-        Income += (std::exchange(EarnedToday, 0) - Income) / DaysOfIncome;
+    void EndDay(int daysSeen, bool counts) {
+        Income += (std::exchange(EarnedToday, 0) - Income) / std::min(daysSeen, DaysOfIncome);
         if (!counts || Income <= 0) return;
         DaysKept.push_back(Held > Dearest ? Held / Income : 0);
     }
@@ -41,7 +41,10 @@ public:
             const eItemType kind{member.Value};
             const bool isCopy =
                 kind == equipment || kind == skill || kind == card || kind == pet_char;
-            if (!isCopy && Wallet::IsCounted(kind)) _purses.push_back({kind, Wallet::Count(kind)});
+            const bool isOfPastEvent =
+                Contains(member.Name, "event_") && Contains(member.Name, "00_");
+            if (!isCopy && !isOfPastEvent && Wallet::IsCounted(kind))
+                _purses.push_back({kind, Wallet::Count(kind)});
         }
     }
 
@@ -55,19 +58,21 @@ public:
                 continue;
             }
             purse.EarnedToday += change;
-            if (purse.Kind == eItemType::gem && _day >= FirstDay)
+            if (purse.Kind == eItemType::gem && _isCounting)
                 _gems[StandIn::Doing().empty() ? OnField : StandIn::Doing()] += change;
         }
     }
 
     void EndDay(int day) {
         Look();
-        for (Purse& purse : _purses) purse.EndDay(day >= FirstDay);
-        _day = day + 1;
+        ++_daysSeen;
+        for (Purse& purse : _purses) purse.EndDay(_daysSeen, day >= FirstDay);
+        _daysCounted += _isCounting;
+        _isCounting = day + 1 >= FirstDay;
     }
 
     JsonValue GemsADay() const {
-        const double days = std::max(_day - FirstDay, 1);
+        const double days = std::max(_daysCounted, 1);
         double all = 0, contests = 0;
         JsonValue sources = JsonValue::Object();
         for (const auto& [source, gems] : _gems) {
@@ -99,7 +104,9 @@ public:
 private:
     std::vector<Purse> _purses;
     std::map<std::string, double> _gems;
-    int _day = 1;
+    int _daysSeen = 0;
+    int _daysCounted = 0;
+    bool _isCounting = false;
 };
 
 std::optional<Incomes> incomes;

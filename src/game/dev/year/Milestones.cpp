@@ -1,4 +1,5 @@
-// When the stand-in gets where, in days since his first visit.
+// When the stand-in gets where, in days since he came. A run that goes on from an older player does
+// not know when he got to where he stands: that is null.
 
 #include <set>
 
@@ -34,16 +35,19 @@ struct Milestones {
         }
     };
 
-    const DateTime Start = KxTimer::GetTime();
+    const bool IsNew = KxUserData::GetBestStage() == 1;
     const double StartOfPlay = Time::RealNow();
-    Stretch Stage, Mission, Level;
-    std::set<std::string> Regions;
+    Stretch Stage{.Since = Days()}, Mission = Stage, Level = Stage;
+    std::size_t Regions = 0;
     JsonValue RegionDays = JsonValue::List();
     JsonValue Opened = JsonValue::Object();
     JsonValue FirstBossMinutes, Level10Minutes;
 
-    double Days() const { return (KxTimer::GetTime() - Start) / 24.0h; }
-    double Minutes() const { return Visits::Rounded((Time::RealNow() - StartOfPlay) / 60); }
+    static double Days() { return (KxTimer::GetTime() - Visits::Arrival()) / 24.0h; }
+    JsonValue Today() const { return IsNew || Regions > 0 ? Visits::Rounded(Days()) : JsonValue(); }
+    JsonValue Minutes() const {
+        return IsNew ? Visits::Rounded((Time::RealNow() - StartOfPlay) / 60) : JsonValue();
+    }
 
     void Look() {
         const double now = Days();
@@ -54,13 +58,22 @@ struct Milestones {
         if (isNewStage) NoteStage();
         if (Level.Value >= 10 && Level10Minutes.IsNull()) Level10Minutes = Minutes();
         if (isNewStage || isNewLevel || isNewMission) NoteOpened();
+        if (isNewStage) Regions = CountRegions();
+    }
+
+    std::size_t CountRegions() const {
+        std::set<std::string> regions;
+        for (int stage = 1; stage <= Stage.Value; ++stage) {
+            if (const StageSpecData* row = KxSpecData::GetStage(stage))
+                regions.insert(row->difficulty);
+        }
+        return regions.size();
     }
 
     void NoteStage() {
         if (Stage.Value > 1 && FirstBossMinutes.IsNull()) FirstBossMinutes = Minutes();
-        const StageSpecData* stage = KxSpecData::GetStage(Stage.Value);
-        if (!stage || !Regions.insert(stage->difficulty).second || Regions.size() == 1) return;
-        RegionDays.Add(Visits::Rounded(Days()));
+        for (std::size_t from2 = CountRegions() - 1; RegionDays.Size() < from2;)
+            RegionDays.Add(Today());
     }
 
     void NoteOpened() {
@@ -69,7 +82,7 @@ struct Milestones {
             const eButtonUnlockType type{button.Value};
             if (type == eButtonUnlockType::None || Opened.Has(name) || Utils::IsContentLock(type))
                 continue;
-            Opened.Set(name, Visits::Rounded(Days()));
+            Opened.Set(name, Today());
         }
     }
 };

@@ -19,7 +19,7 @@ struct Window {
     const char* Figure;
     double Lowest;
     double Highest;
-    int LeastDays = 1;  // that a run must have lived to be judged by it
+    int FromDay = 1;  // of the player: earlier it says nothing
     int OnDay = 0;
 };
 
@@ -89,11 +89,14 @@ JsonValue LimitOf(double value) { return value == Any ? JsonValue() : JsonValue(
 
 bool IsAwaited(int day) { return std::ranges::count(All, day, &Window::OnDay) > 0; }
 
-void Judge(JsonValue& sum, int days, const std::map<int, JsonValue>& lines) {
+void Judge(JsonValue& sum, int lastDay, const std::map<int, JsonValue>& lines) {
     JsonValue judged = JsonValue::List(), missed = JsonValue::List();
+    const bool isNew = !sum["first_boss_minutes"].IsNull();
     for (const Window& window : All) {
-        if (days < window.LeastDays) continue;
+        const bool isInRun = window.OnDay == 0 || lines.contains(window.OnDay);
+        if (lastDay < window.FromDay || !isInRun) continue;
         const JsonValue value = Find(window.OnDay ? lines.at(window.OnDay) : sum, window.Figure);
+        if (value.IsNull() && !isNew) continue;
         std::string name = window.Figure;
         if (window.OnDay) name += " on day " + engine::ToText(window.OnDay);
         judged.Add(JsonValue::Object({{"name", name},

@@ -10,8 +10,9 @@ namespace game::Windows {
 // Days whose figures an aim is about.
 bool IsAwaited(int day);
 
-// Puts "windows" into the sum of a run, and the names of the "windows_missed". Aims that a run of
-// so many days cannot have reached yet are left out. `lines` are those of the awaited days.
-void Judge(engine::JsonValue& sum, int days, const std::map<int, engine::JsonValue>& lines);
+// Puts "windows" into the sum of a run, and the names of the "windows_missed". Left out is what a
+// player cannot have reached by this day, or had reached before the run. `lines` are those of the
+// awaited days.
+void Judge(engine::JsonValue& sum, int lastDay, const std::map<int, engine::JsonValue>& lines);
 
 }  // namespace game::Windows
