@@ -1,7 +1,9 @@
 // What the stand-in does in the album.
 
+#include "collection/synergies/ChangeSynergy.h"
 #include "collection/transcend/TranscendActions.h"
 #include "game/dev/Errands.h"
+#include "growth/dice/DiceFinger.h"
 #include "shell/Screen.h"
 #include "shell/cells/CellCard.h"
 
@@ -28,8 +30,29 @@ std::optional<std::pair<CardUserData*, int>> FindBetterCard() {
     return {};
 }
 
-bool WaitsForOptions(CardUserData& card) {
-    return KxNoti::IsShow(UpgradeDotOf(card) + "/btn_reroll") && CardDice(card).Refusal().empty();
+bool WaitsForOptions(CardUserData& card) { return DiceFinger::WantsToRoll(CardDice(card)); }
+
+struct Synergy {
+    CardUserData* Card = nullptr;
+    int Slot = 0;
+};
+
+// One that no other worn card has, on a card that a voucher can change.
+Synergy FindLonelySynergy() {
+    const std::vector<CardUserData*> worn = KxUserData::Mine().GetEquipCards();
+    const auto isShared = [&](int type) {
+        return std::ranges::count_if(worn, [=](const CardUserData* card) {
+                   return card && Holds(card->_synergy, type);
+               }) > 1;
+    };
+    for (CardUserData* card : worn) {
+        for (int slot = 0; card && slot < std::ssize(card->_synergy); ++slot) {
+            if (ChangeSynergy(*card, slot, eSynergyPay::Voucher).IsAllowed() &&
+                !isShared(card->_synergy[slot]))
+                return {card, slot};
+        }
+    }
+    return {};
 }
 
 CardUserData* FindCardToRaise() {
@@ -51,8 +74,20 @@ void RaiseCard(CardUserData& card) {
         Finger::TryTap("btnTranscend");
         if (Finger::TopPopup() == ePopup::PopupCardTranscend) Finger::CloseTop();
     }
-    if (WaitsForOptions(card)) Finger::TryTap("btnRoll");
+    if (WaitsForOptions(card)) DiceFinger::Roll(CardDice(card));
     Finger::CloseTop();
+}
+
+void ChangeLonelySynergies() {
+    while (const CardUserData* card = FindLonelySynergy().Card) {
+        ChooseCard(card);
+        Finger::Tap("btnSynergy");
+        while (FindLonelySynergy().Card == card) {
+            Finger::Tap(Format("SynergySlot[{0}]", FindLonelySynergy().Slot));
+            Finger::Tap("btnVoucher");
+        }
+        while (Finger::TopPopup() != ePopup::PopupCard) Finger::CloseTop();
+    }
 }
 
 void TendAlbum() {
@@ -67,11 +102,12 @@ void TendAlbum() {
     if (Finger::TryTap("btnReleaseAll")) Finger::Tap("btnRelease");
     Finger::ClearTheWay();
     if (CardUserData* card = FindCardToRaise()) RaiseCard(*card);
+    ChangeLonelySynergies();
 }
 
 bool NeedsTending() {
     return MergeAllCards().IsAllowed() || ReleaseCards().IsAllowed() || FindBetterCard() ||
-           FindCardToRaise();
+           FindCardToRaise() || FindLonelySynergy().Card;
 }
 
 [[maybe_unused]] const bool hasCardErrand = Errands::Add({.Name = "cards",

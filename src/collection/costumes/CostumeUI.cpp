@@ -6,6 +6,7 @@
 #include "engine/ui/input/Touches.h"
 #include "engine/ui/widgets/ListView.h"
 #include "game/dev/Errands.h"
+#include "game/dev/GemSavings.h"
 #include "game/dev/Showcase.h"
 #include "shell/cells/ItemTile.h"
 
@@ -248,14 +249,13 @@ static void ChooseCostume(const CostumeSpecData& row) {
     Finger::Tap(Finger::Find<CellCostume>([&](CellCostume& cell) { return cell.Row() == &row; }));
 }
 
-// He leaves most of his gems for summons, and raises the costume that is furthest behind.
+// One that his savings are enough for, or the one that is furthest behind.
 static Costume GetCostumeToTend() {
-    constexpr double GemsPerPrice = 4;
     Costume best = nullptr;
     if (Utils::IsContentLock(eButtonUnlockType::btn_costume)) return best;
     for (const CostumeSpecData& row : KxSpecData::GetCostumeList()) {
-        const bool isCheap = row.purchase_amount * GemsPerPrice <= Wallet::Count(eItemType::gem);
-        if (isCheap && BuyCostume(row).IsAllowed()) return &row;
+        const bool isSavedFor = row.purchase_amount <= GemSavings::ForCostumes();
+        if (isSavedFor && BuyCostume(row).IsAllowed()) return &row;
         const bool grows = LevelUpCostume(row).IsAllowed() || TranscendCostume(row).IsAllowed();
         if (grows && row.IsShow() && (!best || RecordOf(row)._level < RecordOf(*best)._level))
             best = &row;

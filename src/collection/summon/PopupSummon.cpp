@@ -1,8 +1,8 @@
 #include "collection/summon/CellSummon.h"
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
+#include "game/dev/GemSavings.h"
 #include "game/dev/Showcase.h"
-#include "growth/wings/BuyWing.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -50,18 +50,6 @@ bool IsAskedByMission(eSummonType type) {
                mission->mission_condition_cnt;
 }
 
-// For what else costs gems, and for wings that he could wear by now.
-double GemsKeptBack() {
-    constexpr double Least = 1000;
-    if (Utils::IsContentLock(eButtonUnlockType::btn_wing)) return Least;
-    for (const int id : KxSpecData::GetWingIdList()) {
-        const WingSpecData& row = *KxSpecData::GetWing(id);
-        if (row.event_id == 0 && !HasWing(id) && !BuyWing(row).IsStageLocked())
-            return std::max<double>(Least, row.need_item_amount);
-    }
-    return Least;
-}
-
 struct SummonWish {
     eSummonType Type;
     const char* Button;
@@ -87,7 +75,8 @@ std::optional<SummonWish> NextSummonWish() {
         return std::pair(KxUserData::GetSummonLevel(type), KxUserData::GetSummonExpPer(type));
     });
     const Summon large(behind, Summon::Button2);
-    const double spare = Wallet::Count(eItemType::gem) - GemsKeptBack();
+    const double spare =
+        Wallet::Count(eItemType::gem) - GemSavings::ForCostumes() - GemSavings::ForWings();
     if (!large.IsAllowed() || large.Prices().front().Amount > spare) return {};
     return SummonWish{behind, "btnSummon2"};
 }

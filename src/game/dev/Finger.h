@@ -85,8 +85,8 @@ ePopup TopPopup();  // `None` on the field
 void CloseTop();    // as `Errands::Answer` says for that popup, else by the back key
 
 // After the tap that starts a battle mode: waits until the run is over, answers its popups, and
-// ends on the stage. False if no run began.
-bool SeeRunThrough();
+// ends on the stage. False if no run began. `meanwhile` runs every few seconds.
+bool SeeRunThrough(const std::function<void()>& meanwhile = {});
 
 // Closes all that is open, and sees a run through. Throws when there is no way back.
 void BackToField();

@@ -67,7 +67,7 @@ void CloseTop() {
     if (TopPopup() == top) Back();
 }
 
-bool SeeRunThrough() {
+bool SeeRunThrough(const std::function<void()>& meanwhile) {
     if (!WaitUntil([] { return !IsStageMode(); }, SecondsForRunToBegin)) return false;
     for (double seconds = 0; !IsOnStage(); seconds += SecondsToReadResult) {
         if (seconds > MostSecondsOfRun) {
@@ -77,6 +77,7 @@ bool SeeRunThrough() {
         const ePopup seen = TopPopup();
         Wait(SecondsToReadResult);
         ClearTheWay();
+        if (meanwhile && !IsStageMode()) meanwhile();
         if (TopPopup() == seen && !IsOnStage()) CloseTop();
     }
     return true;

@@ -9,14 +9,14 @@
 namespace game::DiceFinger {
 namespace {
 
-constexpr double RollsInHand = 50;  // he begins with no fewer
-constexpr double Riches = 1000;     // with so many he holds out for the best
+constexpr double RollsToBegin = 5;
+constexpr double Riches = 1000;  // with so many rolls he holds out for the best
 constexpr int MostHolds = 6;
 
 double RollsLeft(const DiceSource& dice) {
-    double rolls = 0;
+    double rolls = std::numeric_limits<double>::max();
     for (const Price& price : dice.Prices())
-        rolls = Wallet::Count(price.Kind, price.Id) / price.Amount;
+        rolls = std::min(rolls, Wallet::Count(price.Kind, price.Id) / price.Amount);
     return rolls;
 }
 
@@ -25,7 +25,7 @@ bool IsGood(const DiceLine& line, eGrade least) {
 }
 
 bool WaitsForMore(const DiceSource& dice, eGrade least) {
-    return dice.Refusal().empty() && RollsLeft(dice) >= RollsInHand &&
+    return dice.Refusal().empty() &&
            std::ranges::any_of(dice.Lines(), [least](const DiceLine& line) {
                return line.IsFree() && !IsGood(line, least);
            });
@@ -37,7 +37,9 @@ eGrade WantedGrade(const DiceSource& dice) {
 
 }  // namespace
 
-bool WantsToRoll(const DiceSource& dice) { return WaitsForMore(dice, WantedGrade(dice)); }
+bool WantsToRoll(const DiceSource& dice) {
+    return RollsLeft(dice) >= RollsToBegin && WaitsForMore(dice, WantedGrade(dice));
+}
 
 void Roll(const DiceSource& dice) {
     const eGrade least = WantedGrade(dice);

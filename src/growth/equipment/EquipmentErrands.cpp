@@ -91,7 +91,7 @@ bool WantsDice(const EquipmentSpecData& row) {
 
 // Until a first wish comes true, as long as he has dice to spare.
 void LetDiceRoll() {
-    constexpr double DiceToKeep = 1000;
+    constexpr double DiceToKeep = 300;
     const auto isDone = [] {
         return !Finger::CanTap("btnStopAuto") || Wallet::Count(eItemType::dice) <= DiceToKeep;
     };

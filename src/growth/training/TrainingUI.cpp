@@ -142,12 +142,12 @@ COMPONENT(TrainingUI);
 
 // The cheapest, a tenth of its level at a time.
 static void BuyTrainings() {
-    constexpr int MostHolds = 12;
+    constexpr int MostHolds = 12, FewestLevels = 50;
     if (!Finger::TryTap("tabTraining")) return;
     for (int holds = 0; holds < MostHolds && GetCheapestTraining(); ++holds) {
         const TrainingSpecData* row = GetCheapestTraining();
         const BuyTrainingLevel step(*row);
-        const int goal = step.Level() + step.Level() / 10;
+        const int goal = step.Level() + std::max(step.Level() / 10, FewestLevels);
         const auto* cell = Finger::Find<CellTraining>([=](auto& it) { return it.Row() == row; });
         if (!Finger::HoldUntil(cell, [&] { return step.Level() >= goal; })) return;
     }
@@ -157,7 +157,7 @@ static const bool hasTrainingErrand =
     Errands::Add({.Name = "training",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupTraining,
-                  .Rest = 60,
+                  .Rest = 150,
                   .IsDue = [] { return GetCheapestTraining() != nullptr; },
                   .Do = &BuyTrainings});
 

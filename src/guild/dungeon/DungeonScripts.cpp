@@ -4,6 +4,7 @@
 #include "core/clock/KxTimer.h"
 #include "core/rules/DungeonRules.h"
 #include "engine/time/Clock.h"
+#include "game/KxGame.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "guild/client/MyGuild.h"
@@ -101,8 +102,12 @@ void FightThroughTheLevels() {
     while (IsWorthAFight() && Finger::Go(ePopup::PopupGuild)) {
         const int won = ThisWeek()._clearStageNum;
         Finger::Tap("tabGuildDungeon");
+        Finger::TryTap("btnAutoNext");
         Finger::Tap("btnEnterGuildDungeon");
-        Finger::SeeRunThrough();
+        Finger::SeeRunThrough([] {
+            if (KxGame::ins->_autoChallengerNextLevel && !IsWorthAFight())
+                Finger::TryTap("btnAutoNext");
+        });
         if (ThisWeek()._clearStageNum <= won) stageOfLoss = KxUserData::GetStage();
     }
 }

@@ -1,6 +1,7 @@
 // The dungeons in the gallery, and what the stand-in does there.
 
 #include "core/rules/PlayRules.h"
+#include "game/KxGame.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "modes/dungeons/LevelRun.h"
@@ -71,6 +72,27 @@ bool CanWinNext(eStageType dungeon) {
     return next < std::ssize(levels) && (next == 0 || LevelNeeds::AreMet(*levels[next]));
 }
 
+// Whether a win may go on to the level after the next one.
+bool MayLeadOn(eStageType dungeon) {
+    const auto& levels = KxSpecData::GetDungeonRewardList(dungeon);
+    const int after = LevelRun::GetLevelsWon(dungeon) + 1;
+    return after < std::ssize(levels) && LevelNeeds::AreMet(*levels[after]);
+}
+
+void PlayLevels(eStageType dungeon) {
+    if (MayLeadOn(dungeon)) Finger::TryTap("btnAutoNext");
+    Finger::Tap("btnEnter");
+    Finger::SeeRunThrough([dungeon] {
+        if (KxGame::ins->_autoChallengerNextLevel && !MayLeadOn(dungeon))
+            Finger::TryTap("btnAutoNext");
+    });
+}
+
+void PlayForScore() {
+    Finger::Tap("btnEnter");
+    Finger::SeeRunThrough();
+}
+
 // He plays for a better record, and sweeps where there is no hope of one. Until his VIP level
 // allows that, he plays a level again.
 void SpendTickets(eStageType dungeon, bool hasLevels) {
@@ -78,8 +100,7 @@ void SpendTickets(eStageType dungeon, bool hasLevels) {
     const bool hasWon = GetDungeonRecord(dungeon) > 0;
     if (!hasLevels || CanWinNext(dungeon)) {
         const BigInt before = GetDungeonRecord(dungeon);
-        Finger::Tap("btnEnter");
-        Finger::SeeRunThrough();
+        hasLevels ? PlayLevels(dungeon) : PlayForScore();
         const bool isWorthAnother = hasLevels && GetDungeonRecord(dungeon) > before;
         if (!HasTicket(dungeon) || !Finger::Go(ePopup::PopupDungeon)) return;
         if (isWorthAnother) return SpendTickets(dungeon, hasLevels);
@@ -106,8 +127,7 @@ void ClimbTower() {
         const int before = LevelRun::GetLevelsWon(eStageType::DungeonTower);
         if (i > 0 && !Finger::Go(ePopup::PopupDungeon)) return;
         Finger::Tap("tabTower");
-        Finger::Tap("btnEnter");
-        Finger::SeeRunThrough();
+        PlayLevels(eStageType::DungeonTower);
         if (LevelRun::GetLevelsWon(eStageType::DungeonTower) == before) return;
     }
 }

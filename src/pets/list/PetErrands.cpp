@@ -2,11 +2,10 @@
 
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
-#include "pets/adventure/AdventureActions.h"
-#include "pets/adventure/CellPetAdventure.h"
-#include "pets/adventure/RootPetAdventureSetting.h"
+#include "growth/dice/DiceFinger.h"
 #include "pets/common/PetActions.h"
-#include "playerdata/ProfileUserData.h"
+#include "pets/common/PetPage.h"
+#include "pets/details/PetDice.h"
 #include "shell/cells/CellPet.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
@@ -41,15 +40,29 @@ std::optional<PetSwap> FindPetSwap() {
     return swap;
 }
 
-// Of those who walk with him, the one on the lowest level whom he can feed.
-PetInfo* FindHungryPet() {
-    PetInfo* hungry = nullptr;
+// Of those who walk with him, the one on the lowest level whom he can feed. Treats that none of
+// them likes go to the best pet at home.
+const PetInfo* FindHungryPet() {
+    const PetInfo* hungry = nullptr;
     for (const int petId : MyPets().GetPetEquipData()._petIds) {
         PetInfo* pet = MyPets().GetPet(petId);
         if (pet && LevelUpPet(*pet).IsAllowed() && (!hungry || pet->_level < hungry->_level))
             hungry = pet;
     }
-    return hungry;
+    if (hungry) return hungry;
+    const std::vector<CellPetData> owned = PetScroll::Owned();
+    const auto atHome = std::ranges::find_if(owned, [](const CellPetData& one) {
+        return !one.IsEquiped() && LevelUpPet(*MyPets().GetPet(one.Pet->_petId)).IsAllowed();
+    });
+    return atHome == owned.end() ? nullptr : atHome->Pet;
+}
+
+PetInfo* FindPetToRollFor() {
+    for (const int petId : MyPets().GetPetEquipData()._petIds) {
+        PetInfo* pet = MyPets().GetPet(petId);
+        if (pet && DiceFinger::WantsToRoll(PetDice(*pet))) return pet;
+    }
+    return nullptr;
 }
 
 void OpenPetInfo(const PetInfo& pet) {
@@ -78,44 +91,18 @@ void CareForPets() {
     }
 }
 
-// It is open, and its party is at home with room for a pet who is free.
-bool CanGrowParty(const PetAdventureSpecData& row) {
-    const AdventurePetData party = PartyOf(row);
-    if (row.unlock_stage > KxUserData::GetBestStage() || !party._endDateTime.empty() ||
-        party.GetPetCount() == std::ssize(party._petIds))
-        return false;
-    return std::ranges::any_of(CandidatesFor(row), [](const PetInfo* pet) {
-        return !MyPets().GetAdventurePetData(pet->_petId);
-    });
-}
-
-bool WaitsForHim(const PetAdventureSpecData& row) {
-    const AdventurePetData party = PartyOf(row);
-    return party.IsReceiveAdventureReward() || party.CanStartAdventure() || CanGrowParty(row);
-}
-
-// The hardest adventure chooses first. Each visit adds a few, so that all get somebody.
-void SendPetsOf(eElemental element, const char* tab) {
-    constexpr int NewMembers = 2;
-    Finger::Tap(tab);
-    if (MyPets().CanReciveAdventureRewards(element)) Finger::Tap("btnAll");
-    const auto& rows = KxSpecData::GetPetAdventures(element);
-    for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
-        if (!CanGrowParty(**row)) continue;
-        Finger::Tap({Finger::Find<CellPetAdventure>(
-                         [&](CellPetAdventure& cell) { return cell.Row() == *row; }),
-                     "party"});
-        Finger::TapAll("btnJoin", std::min(NewMembers, 6 - PartyOf(**row).GetPetCount()));
-        Finger::Tap("btnSetOff");
+void RollForPets() {
+    constexpr int MostPets = 3;
+    Finger::Tap("tabPets");
+    for (int turn = 0; turn < MostPets; ++turn) {
+        PetInfo* pet = FindPetToRollFor();
+        if (!pet) return;
+        OpenPetInfo(*pet);
+        Finger::Tap("btnDice");
+        DiceFinger::Roll(PetDice(*pet));
+        Finger::Back();
+        Finger::Back();
     }
-    if (MyPets().CanStartAdventure(element)) Finger::Tap("btnAll");
-}
-
-void SendPetsOnAdventures() {
-    Finger::Tap("tabAdventure");
-    SendPetsOf(eElemental::fire, "tabFire");
-    SendPetsOf(eElemental::grass, "tabGrass");
-    SendPetsOf(eElemental::water, "tabWater");
 }
 
 const bool hasPetErrands =
@@ -125,12 +112,12 @@ const bool hasPetErrands =
          .Screen = ePopup::PopupPet,
          .IsDue = [] { return MergeAllPets().IsAllowed() || FindPetSwap() || FindHungryPet(); },
          .Do = &CareForPets}) &&
-    Errands::Add(
-        {.Name = "pet-adventures",
-         .Screen = ePopup::PopupPet,
-         .IsDue =
-             [] { return std::ranges::any_of(KxSpecData::GetPetAdventureAll(), &WaitsForHim); },
-         .Do = &SendPetsOnAdventures});
+    Errands::Add({.Name = "pet-dice",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupPet,
+                  .Rest = 3600,
+                  .IsDue = [] { return FindPetToRollFor() != nullptr; },
+                  .Do = &RollForPets});
 
 }  // namespace
 }  // namespace game

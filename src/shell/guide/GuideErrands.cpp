@@ -35,7 +35,7 @@ void FollowTheHand() {
                   .Do = [] { Finger::TryTap("btnMission"); }}) &&
     Errands::Add({.Name = "mission-way",
                   .Kind = eErrand::Spend,
-                  .Rest = 60,
+                  .Rest = 180,
                   .IsDue = &IsMissionOpen,
                   .Do = &FollowTheHand}) &&
     Visits::AddFigure("mission", [] { return KxUserData::GetMission()._missionLv; });

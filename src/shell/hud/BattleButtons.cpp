@@ -6,6 +6,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/KxGame.h"
+#include "game/dev/Errands.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/Alerts.h"
@@ -83,6 +84,14 @@ private:
     void Refresh() { _goFast->SetActive(KxUserData::GetGameSpeedMode() == 1); }
 };
 COMPONENT(BtnGameSpeed);
+
+static bool CouldBeFaster() {
+    return KxUserData::GetGameSpeedMode() == 0 && Utils::GetAddGameSpeed() > 1 &&
+           Finger::CanTap("btnSpeed");
+}
+
+static const bool hasSpeedErrand =
+    Errands::Add({.Name = "speed", .IsDue = &CouldBeFaster, .Do = [] { Finger::Tap("btnSpeed"); }});
 
 COMPONENT(BTN_AutoSwap);
 

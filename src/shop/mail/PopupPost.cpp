@@ -228,7 +228,10 @@ static const bool areMailsShown =
     Showcase::Measure("mail_open_ms", "PopupPost") &&
     Showcase::Measure("mail_claim_all_ms", "PopupPost/full", [] { Finger::Tap("btnClaimAll"); });
 
-static bool IsOfArena(const PostData& mail) { return mail.title.starts_with("popup_pvp_"); }
+static bool IsOfArena(const PostData& mail) {
+    return mail.title == ToLocalizedString("popup_pvp_tier_reward_post_title") ||
+           mail.title == ToLocalizedString("popup_pvp_pet_tier_reward_post_title");
+}
 
 static void ReadArenaMails() {
     Finger::Tap("tabRanking");

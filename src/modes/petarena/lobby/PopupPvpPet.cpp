@@ -125,20 +125,38 @@ void ShowPetHistory() {
     Showcase::Add("PopupPvpPetResultList/empty") &&
     Showcase::Add("PopupPvpPetResultList/full", &ShowPetHistory);
 
-// Each empty slot gets the best pet of a kind that is not in the deck yet.
+struct DeckSwap {
+    const PetInfo* Pet = nullptr;
+    int Slot = 0;
+    double Gain = 1.1;  // in attack; less is not worth the taps
+};
+
+// Of the pets outside the deck, the one that strengthens a slot most. No kind comes twice.
+DeckSwap FindDeckSwap() {
+    DeckSwap best;
+    const auto deck = MyDeck().GetPetUserData(KxUserData::Mine().Pets());
+    for (const CellPetData& one : PetScroll::Owned(&KxUserData::Mine().Arena())) {
+        if (MyDeck().IsEquipedPet(one.Pet->_petId)) continue;
+        const double attack = one.Pet->GetAtk().ToDouble();
+        for (int slot = 0; slot < std::ssize(deck); ++slot) {
+            const double gain =
+                attack / std::max(deck[slot] ? deck[slot]->GetAtk().ToDouble() : 0, 1e-3);
+            if (gain > best.Gain && !MyDeck().IsSameKeyPet(one.Pet->_petId, slot))
+                best = {one.Pet, slot, gain};
+        }
+    }
+    return best;
+}
+
 void FillDeckByHand() {
-    for (int slot = 0; slot < PvpPetPresetData::SlotCount; ++slot) {
-        if (MyDeck()._petIds[slot] != 0) continue;
-        const std::vector<CellPetData> pets = PetScroll::Owned(&KxUserData::Mine().Arena());
-        const auto best = std::ranges::find_if(pets, [=](const CellPetData& one) {
-            return !MyDeck().IsSameKeyPet(one.Pet->_petId, slot);
-        });
-        if (best == pets.end()) return;
-        Finger::Tap("tab_" + std::string(ToName(best->Pet->GetSpecData()->elemental)));
+    for (int swaps = 0; swaps < PvpPetPresetData::SlotCount; ++swaps) {
+        const DeckSwap swap = FindDeckSwap();
+        if (!swap.Pet) return;
+        Finger::Tap("tab_" + std::string(ToName(swap.Pet->GetSpecData()->elemental)));
         Finger::Tap(Finger::Find<CellPet>(
-            [&](CellPet& cell) { return cell.Index() >= 0 && cell.Pet() == best->Pet; }));
+            [&](CellPet& cell) { return cell.Index() >= 0 && cell.Pet() == swap.Pet; }));
         Finger::Tap("btnDeckIn");
-        Finger::Tap("slot" + ToText(slot + 1));
+        Finger::Tap("slot" + ToText(swap.Slot + 1));
     }
 }
 

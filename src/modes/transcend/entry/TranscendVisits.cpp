@@ -93,13 +93,24 @@ bool PutRestingSkillsAway() {
     return Finger::Go(ePopup::PopupDungeon) && Finger::TryTap("tabTranscend");
 }
 
-// One run a visit; it is long, so the other tickets go into sweeps.
+// A run is long: he plays the first of a week and then one when he has come further. The other
+// tickets go into sweeps.
+void PlayTranscendDungeon() {
+    constexpr int StagesUntilHeTriesAgain = 40;
+    static int stageOfRun = 0;
+    const int stage = KxUserData::GetBestStage();
+    const bool hasRecord = TranscendRecord::Mine().Wave > 0;
+    if (hasRecord && stage < stageOfRun + StagesUntilHeTriesAgain) return;
+    if (!PutRestingSkillsAway()) return;
+    stageOfRun = stage;
+    Finger::Tap("btnEnter");
+    if (Finger::SeeRunThrough() && Finger::Go(ePopup::PopupDungeon)) Finger::Tap("tabTranscend");
+}
+
 void VisitTranscendDungeon() {
     Finger::Tap("tabTranscend");
-    if (!PutRestingSkillsAway()) return;
-    Finger::Tap("btnEnter");
-    if (!Finger::SeeRunThrough() || !Finger::Go(ePopup::PopupDungeon)) return;
-    Finger::Tap("tabTranscend");
+    PlayTranscendDungeon();
+    if (Finger::TopPopup() != ePopup::PopupDungeon) return;
     while (HasTranscendTicket() && Finger::TryTap("btnClear")) Finger::ClearTheWay();
     Finger::Tap("btnQuest");
     Finger::TryTap("btnClaimAll");
