@@ -160,6 +160,7 @@ SKILL_COPIES = 5, 8, 12, 16, 24, 48, 10             # level L asks for 1 + L / t
 SS_SET = 1.2, 1.5, 2, 3                             # effect with 2 to 5 runes of grade SS
 CAP_SET = 1.05, 1.1, 1.15, 1.2                      # the same for the skill that raises the cap of attack speed
 SSS_STONES = 10                                     # need_item_cnt
+SSS_SKILLS_NEAR = 700                               # the stage from which dungeons pay them; merging opens later still
 RUNE_RANGE = .2, .35, .5, .75, 1                    # a rune of grade c to ss gives so much of the best
 POWER_GRADE = 1.15                                  # EnhanceSkill: value_0 grows with the weapon's grade
 

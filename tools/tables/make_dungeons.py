@@ -62,7 +62,8 @@ def card_levels():
 
 def skill_levels():
     for stage in every(20, 160):
-        yield level(stage, f"sss_skill_merge_mat {1 + stage // 900} dice {design.SKILL_DUNGEON_DICE + stage // 20}")
+        threads = f"sss_skill_merge_mat {1 + stage // 900} " if stage >= design.SSS_SKILLS_NEAR else ""
+        yield level(stage, f"{threads}dice {design.SKILL_DUNGEON_DICE + stage // 20}")
 
 
 def tower_floors():

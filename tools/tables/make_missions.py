@@ -52,41 +52,41 @@ training            1  200   gem 50                         btn_speed           
 # Later things open by hero level: what, then the missions that show them and what they tell
 LATER = """
 40   btn_event
-60   tab_card,card_slot_1,card_slot_2,content_card_summon,btn_ads_card_summon
+85   tab_card,card_slot_1,card_slot_2,content_card_summon,btn_ads_card_summon
      gem 100 22                                     summon_card 0 10 gem 50 0     card_equip 0 1 gem 50 0
-65   content_dungeon_card
+88   content_dungeon_card
      ticket_card 1 26                               dungeon_clear_4 0 1 gem 50 0
-82   btn_costume
+96   btn_costume
      costume_dagger_level_up_mat 30 31
-90   btn_special_event,btn_special_event_attendance,btn_special_event_shop
+104  btn_special_event,btn_special_event_attendance,btn_special_event_shop
      gem 50 44
-100  btn_pet,pet_slot_1,pet_slot_2,content_pet_char_summon
+114  btn_pet,pet_slot_1,pet_slot_2,content_pet_char_summon
      pet_char_random_c 2 35
-108  -
+118  -
      boost_ticket_1 3 36
-114  btn_wing
+122  btn_wing
      gem 300 29                                     buy_wing 0 1 essence_random_c 2 30
-120  -
+128  -
      dice 200 38
-127  btn_guild
+140  btn_guild
      guild_buff_rune_piece 50 33
-139  btn_pvp,btn_pvp_enter
+154  btn_pvp,btn_pvp_enter
      ticket_pvp 2 34                                pvp_open 0 1 gem 50 0
-151  content_dungeon_tower
+164  content_dungeon_tower
      gem 50 25                                      dungeon_clear_5 0 1 gem 50 0
-162  content_dungeon_skill
+174  content_dungeon_skill
      ticket_skill 1 41
-172  btn_pvp_pet_enter
+194  btn_pvp_pet_enter
      ticket_pvp_pet 2 37
-250  btn_transcendence_dungeon
+285  btn_transcendence_dungeon
      ticket_trans 1 42
 """
 
 # Things that open by hero level without a mission of their own, and by what the player owns
 LEVELS = dict(
     slot_skill_1=5, slot_skill_2=15, slot_skill_3=30, slot_skill_4=45, slot_skill_5=60, slot_skill_6=75,
-    mastery_skill_tab=30, mastery_battle_tab=60, card_slot_3=70, card_slot_4=85, card_slot_5=100, card_slot_6=120,
-    pet_slot_3=110, pet_slot_4=125, pet_slot_5=140, pet_slot_6=160, preset_slot_4=150, preset_slot_5=300,
+    mastery_skill_tab=30, mastery_battle_tab=60, card_slot_3=92, card_slot_4=100, card_slot_5=112, card_slot_6=126,
+    pet_slot_3=120, pet_slot_4=132, pet_slot_5=146, pet_slot_6=166, preset_slot_4=150, preset_slot_5=300,
     content_day_pack=70)
 OWNED = dict(btn_equipment_altar=("have_equipment_sss_star", 1), btn_equipment_disassemble=("have_equipment_ss_4", 4),
              btn_skill_merge=("skill_max_level", design.SKILL_LEVELS - 1), content_card_transcend=("card", 6))
@@ -101,8 +101,8 @@ ALTAR = 1210, 40
 
 def pace(stage):
     """The hero level at which an ordinary player comes to a stage."""
-    known = ((0, 1), (43, 51), (78, 74), (105, 92), (164, 120), (200, 144), (271, 175), (435, 255), (563, 316), (808, 452),
-             (1103, 636), (1412, 883), (1648, 1068), (1800, 1190))
+    known = ((0, 1), (43, 51), (60, 57), (95, 85), (106, 100), (155, 127), (194, 154), (252, 189), (313, 231), (433, 282),
+             (607, 362), (866, 527), (1132, 757), (1485, 1081), (1753, 1326), (1800, 1370))
     for (x, low), (end, high) in zip(known, known[1:]):
         if stage <= end:
             return low + (stage - x) * (high - low) / (end - x)
@@ -149,7 +149,7 @@ def missions():
             for condition, detail, count, reward, dialogue in waiting.pop(0)[2]:
                 result.append((condition, detail, count, reward, [], dialogue))
         condition, count, reward = TASKS[task % len(TASKS)]
-        if condition != "summon_card" or pace(stage) > 60:
+        if condition != "summon_card" or pace(stage) > 90:
             result.append((condition, "0", count, reward, [], 0))
         task += 1
         result.append(("stage_clear", "0", stage, "gem 20" if stage % 20 else "gem 50", [], 61 if stage == end else 0))
