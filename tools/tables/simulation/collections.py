@@ -8,6 +8,8 @@ from table import GRADES
 
 from .tables import grouped, nth, option, pairs, rows
 
+CLEARLY = 1.25              # so many times as good must a piece be that takes the place of another
+
 
 def usual_options(group):
     """Of their five grades, the ordinary player's options come to the fourth for gear and to the second for pets."""
@@ -61,6 +63,10 @@ class Equipment(Collection):
         row = nth("EquipmentStat", id)
         return row.equip_stat_value_01 + row.equip_stat_up_value_01 * (self.levels[id] - 1)
 
+    def best(self, ids):
+        """A piece of a higher grade is worth more than its value: it has the better power attack."""
+        return max(ids, key=lambda id: self.value(id) * (CLEARLY if id in self.worn else 1))
+
     @property
     def power(self):
         """The power attacks of his weapons, against those of the first grade"""
@@ -87,7 +93,7 @@ class Equipment(Collection):
         while rising and player.has("tab_shop"):
             if not self.level_up(player, id := min(rising, key=self.stones)):
                 rising.remove(id)
-        self.stats, self.worn = Counter(), [max(ids, key=self.value) for ids in kinds]
+        self.stats, self.worn = Counter(), [self.best(ids) for ids in kinds]
         for worn in self.worn:
             row = nth("Equipment", worn)
             self.stats[nth("EquipmentStat", worn).equip_stat_type_01] += self.value(worn) * (1 + player.wings.bonus[row.equipment_type] / 100)
