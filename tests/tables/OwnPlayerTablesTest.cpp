@@ -82,7 +82,7 @@ TEST_F(OwnPlayerTablesTest, TitlesAndAltarsTellWhatTheyGive) {
     LoadTable<AwakeningSpecData>("Awakening", {{"awakening_grade"}, {"d"}, {"sss_1"}});
     title.title_condition_type = eTitleCondiType::AwakeningCrystalCount;
     title.title_condition_cnt = 2;
-    EXPECT_EQ(title.GetConditionToString(), "Wake to SSS_1");
+    EXPECT_EQ(title.GetConditionToString(), "Wake to SSS +1");
 
     title.have_user_cnt = 1;
     SetOptions({{"total_user_count", 3000}});

@@ -22,6 +22,14 @@ std::string TitleSpecData::GetOptionToString() const {
     return Stat::GetStatName(stat_type, stat_value * (1 + bonus / 100));
 }
 
+// "A" or, for the third grade beyond SSS, "SSS +3".
+static std::string GradeText(const AwakeningSpecData& step) {
+    std::string text = ToUpper(step.awakening_grade);
+    if (const std::size_t mark = text.find('_'); mark != std::string::npos)
+        text.replace(mark, 1, " +");
+    return text;
+}
+
 // Some conditions count in ranks that have names.
 static std::string NeededText(eTitleCondiType condition, double count) {
     const int rank = Truncate<int>(count);
@@ -31,8 +39,7 @@ static std::string NeededText(eTitleCondiType condition, double count) {
         case eTitleCondiType::PVPTier:
             return Utils::GetPVPTierName(static_cast<eTier>(rank));
         case eTitleCondiType::AwakeningCrystalCount:
-            if (const auto* step = KxSpecData::GetAwakening(rank))
-                return ToUpper(step->awakening_grade);
+            if (const auto* step = KxSpecData::GetAwakening(rank)) return GradeText(*step);
             [[fallthrough]];
         default:
             return ToText(count);
