@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Tests that start the game as a process, and end it as a phone may: runs.py PROGRAM [TEST...]
 
-KILLS=50 in the environment ends it at more random moments.
+In the environment, KILLS=50 ends it at more random moments and DAYS=30 lives longer than a week.
 """
 import csv
 import json
@@ -70,6 +70,19 @@ class Runs(unittest.TestCase):
         self.assertNotIn("PopupOfflineReward", total["popups_never_opened"])
         self.assertIn("StageBoss", total["modes_played"])
         self.assertEqual(total["dots_left"], [])
+
+    def test_the_days_of_a_player_keep_to_their_aims(self):
+        with tempfile.TemporaryDirectory() as folder:
+            words = ("--headless", "--days", os.getenv("DAYS", "7"), "--seed", "1", "--keep", folder)
+            [*_, total] = run(*words)
+            with open(Path(folder, "day7.jsonl"), encoding="utf-8") as player:
+                self.assertEqual(len([json.loads(record) for record in player]), 3)
+        # Of days the middle one of three players counts.
+        missed = [name for name in total["windows_missed"]
+                  if not name.startswith(("region_days", "opened"))]
+        self.assertEqual(missed, [], total["windows"])
+        never = {"training", "quests", "summons", "equipment", "skills", "mastery", "cards", "pets"}
+        self.assertEqual(never & set(total["errands_never_run"]), set())
 
     def test_a_restless_finger_breaks_nothing(self):
         def test(day, folder):

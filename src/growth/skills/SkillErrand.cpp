@@ -38,8 +38,15 @@ bool ChooseSkill(const SkillSpecData* skill) {
     return Finger::TryTap(Finger::Find<CellSkill>(isInList));
 }
 
-void ToggleSkill(const SkillSpecData* skill) {
-    if (ChooseSkill(skill)) Finger::TryTap("_btnEquip");
+// Where all slots are taken, the first that holds none of the best is given up.
+void WearSkill(const SkillSpecData* skill, const std::vector<const SkillSpecData*>& best) {
+    if (!ChooseSkill(skill)) return;
+    Finger::TryTap("_btnEquip");
+    if (Finger::TopPopup() != ePopup::PopupSkillEquip) return;
+    const std::vector<int>& worn = KxUserData::Mine().GetEquipSkills(skill->weapon_type);
+    const auto poor = std::ranges::find_if_not(
+        worn, [&](int id) { return std::ranges::count(best, id, &SkillSpecData::rNo) > 0; });
+    Finger::Tap(Format("_slotCells[{0}]", poor - worn.begin()));
 }
 
 void TendSkills() {
@@ -48,11 +55,8 @@ void TendSkills() {
         Finger::Tap(Format("tab_{0}", ToName(type)));
         Finger::TryTap("_btnAllLevelUp");
         const std::vector<const SkillSpecData*> best = BestSkills(type);
-        for (const SkillSpecData* skill : KxSpecData::GetSkills(type)) {
-            if (IsSkillEquipped(*skill) && std::ranges::count(best, skill) == 0) ToggleSkill(skill);
-        }
         for (const SkillSpecData* skill : best) {
-            if (!IsSkillEquipped(*skill) && EquipSkill(*skill).IsAllowed()) ToggleSkill(skill);
+            if (!IsSkillEquipped(*skill)) WearSkill(skill, best);
         }
     }
 }

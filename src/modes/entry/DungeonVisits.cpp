@@ -65,11 +65,19 @@ bool AddDungeonStates() {
 
 bool HasTicket(eStageType dungeon) { return KxUserData::GetTicketCnt(dungeon) > 0; }
 
+// What he has lost he leaves alone until he has come further.
+std::map<eStageType, int> stagesOfLosses;
+
 // The first level is always worth a try.
 bool CanWinNext(eStageType dungeon) {
+    constexpr int StagesUntilHeTriesAgain = 8;
     const auto& levels = KxSpecData::GetDungeonRewardList(dungeon);
     const int next = LevelRun::GetLevelsWon(dungeon);
-    return next < std::ssize(levels) && (next == 0 || LevelNeeds::AreMet(*levels[next]));
+    const auto loss = stagesOfLosses.find(dungeon);
+    const bool isTooEarly = loss != stagesOfLosses.end() &&
+                            KxUserData::GetBestStage() < loss->second + StagesUntilHeTriesAgain;
+    return next < std::ssize(levels) && !isTooEarly &&
+           (next == 0 || LevelNeeds::AreMet(*levels[next]));
 }
 
 // Whether a win may go on to the level after the next one.
@@ -80,12 +88,15 @@ bool MayLeadOn(eStageType dungeon) {
 }
 
 void PlayLevels(eStageType dungeon) {
+    const int won = LevelRun::GetLevelsWon(dungeon);
     if (MayLeadOn(dungeon)) Finger::TryTap("btnAutoNext");
     Finger::Tap("btnEnter");
     Finger::SeeRunThrough([dungeon] {
         if (KxGame::ins->_autoChallengerNextLevel && !MayLeadOn(dungeon))
             Finger::TryTap("btnAutoNext");
     });
+    if (LevelRun::GetLevelsWon(dungeon) == won)
+        stagesOfLosses[dungeon] = KxUserData::GetBestStage();
 }
 
 void PlayForScore() {
@@ -142,13 +153,17 @@ bool AddDungeonErrands() {
         {DungeonCard, Lock::content_dungeon_card, true},
         {DungeonSkill, Lock::content_dungeon_skill, true}};
     for (const auto& [dungeon, lock, hasLevels] : Dungeons) {
-        Errands::Add(
-            {.Name = std::string(ToName(dungeon)),
-             .Kind = eErrand::Fight,
-             .Screen = ePopup::PopupDungeon,
-             .IsDue = [dungeon = dungeon,
-                       lock = lock] { return !Utils::IsContentLock(lock) && HasTicket(dungeon); },
-             .Do = std::bind_front(&SpendTickets, dungeon, hasLevels)});
+        Errands::Add({.Name = std::string(ToName(dungeon)),
+                      .Kind = eErrand::Fight,
+                      .Screen = ePopup::PopupDungeon,
+                      .IsDue =
+                          [dungeon = dungeon, lock = lock, hasLevels = hasLevels] {
+                              const bool isOfUse = !hasLevels ||
+                                                   LevelRun::GetLevelsWon(dungeon) > 0 ||
+                                                   CanWinNext(dungeon);
+                              return !Utils::IsContentLock(lock) && HasTicket(dungeon) && isOfUse;
+                          },
+                      .Do = std::bind_front(&SpendTickets, dungeon, hasLevels)});
     }
     return Errands::Add({.Name = "DungeonTower",
                          .Kind = eErrand::Fight,
