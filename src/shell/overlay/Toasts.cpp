@@ -1,5 +1,7 @@
 #include "shell/overlay/Toasts.h"
 
+#include <algorithm>
+
 #include "core/pools/KxPool.h"
 #include "engine/ui/Widgets.h"
 #include "shell/KxUi.h"
@@ -11,6 +13,12 @@ namespace {
 constexpr double FadeSeconds = 0.74;
 constexpr double DriftSeconds = 0.75;
 constexpr float Drift = 100;
+
+// A sentence takes longer to read than a word. Bytes weigh a syllable as three letters.
+double ReadingSeconds(const std::string& text) {
+    constexpr double SecondsAByte = 0.04;
+    return static_cast<double>(text.size()) * SecondsAByte;
+}
 
 }  // namespace
 
@@ -75,7 +83,9 @@ static Cell* TakeCell() {
 
 void Toasts::OnPublished() {
     shellState.ShowAlert.Add(this, [](const std::string& text, double seconds) {
-        if (CellAlert* cell = TakeCell<CellAlert>()) cell->Show(text, seconds);
+        if (CellAlert* cell = TakeCell<CellAlert>()) {
+            cell->Show(text, std::max(seconds, ReadingSeconds(text)));
+        }
     });
 }
 
