@@ -68,6 +68,7 @@ private:
     FIELD(Ref<EnterButton>, _btnEnter);
     FIELD(Ref<EnterButton>, _btnSkip);
     FIELD(Ref<GameObject>, _skillReddot);
+    FIELD(Ref<GameObject>, _goEnterDot);
 
     // A second tap may come while the hub closes, and an advert may end in the closed hours.
     HANDLER(OnClickEnter) {
@@ -139,7 +140,10 @@ private:
             if (const SkillSpecData* skill = KxSpecData::GetSkill(id)) skills.push_back(skill);
         }
         _cellBanSkills->Show(std::move(skills));
-        _skillReddot->SetActive(WearsBannedSkill());
+        const bool isBarred = WearsBannedSkill();
+        _skillReddot->SetActive(isBarred);
+        _btnEnter->SetDull(isBarred);
+        _goEnterDot->SetActive(!isBarred);
     }
 
     void RefreshValues() {
