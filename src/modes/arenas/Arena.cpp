@@ -90,13 +90,15 @@ void Arena::SwitchItem(int item, bool isOn) const {
     KxUserData::SaveData();
 }
 
+int Arena::ItemGems(int item) const {
+    if (HasItemPack()) return 0;
+    return KxSpecData::GetOptionInt(
+        Key(_isOfPets ? "item_gem_price" : "item_gem_price_" + ToText(item)));
+}
+
 int Arena::GetUseTotalGem() const {
     int gems = 0;
-    for (int item = 1; item <= ItemCount() && !HasItemPack(); ++item) {
-        const std::string price =
-            Key(_isOfPets ? "item_gem_price" : "item_gem_price_" + ToText(item));
-        if (IsItemOn(item)) gems += KxSpecData::GetOptionInt(price);
-    }
+    for (int item = 1; item <= ItemCount(); ++item) gems += IsItemOn(item) ? ItemGems(item) : 0;
     return gems;
 }
 

@@ -47,7 +47,8 @@ public:
     bool HasItemPack() const;
     bool IsItemOn(int item) const;
     void SwitchItem(int item, bool isOn) const;
-    int GetUseTotalGem() const;  // for one match
+    int GetUseTotalGem() const;    // for one match
+    int ItemGems(int item) const;  // of one match, none with the pack
 
     // Draws a neighbour in the ranking and loads his records, with the input blocked. The callback
     // comes once, unless the asker is gone; null when the player has been told why not.

@@ -107,6 +107,9 @@ public:
         _txtBtnActive->Value = ToLocalizedString(isOn ? "activate" : "disable");
         _imgButton->Skin = isOn ? "button-green" : "slot";
         _goSelect->SetActive(isOn);
+        const int gems = arena.ItemGems(item.Index);
+        _txtGems->Value = ToText(gems);
+        _goPrice->SetActive(gems > 0);
     }
 
 private:
@@ -116,6 +119,8 @@ private:
     FIELD(Ref<Text>, _txtEffectDesc);
     FIELD(Ref<Text>, _txtBtnActive);
     FIELD(Ref<GameObject>, _goSelect);
+    FIELD(Ref<GameObject>, _goPrice);
+    FIELD(Ref<Text>, _txtGems);
 
     HANDLER(OnClickActive) {
         const Arena arena(_item.Mode);

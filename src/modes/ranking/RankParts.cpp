@@ -55,7 +55,9 @@ void PVPRankingBannerItem::Refresh(int place, const std::string& nickname, int t
     const auto look = KxRes::GetUICostumeData(costume ? costume->costume_id : 0);
     if (look) _figure->ModelName = look->Figure;
     _txtNickname->Value = nickname;
-    _txtTitle->Value = Utils::GetTitleName(titleRno, true, false);
+    const std::string title = Utils::GetTitleName(titleRno, true, false);
+    _txtTitle->Value = title;
+    _goTitle->SetActive(!title.empty());
     GetGameObject().SetActive(true);
 }
 

@@ -31,6 +31,7 @@ public:
 
 private:
     FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<GameObject>, _goTitle);
     FIELD(Ref<Text>, _txtNickname);
     FIELD(Ref<Figure>, _figure);
 
