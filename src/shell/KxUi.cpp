@@ -8,6 +8,7 @@
 #include "engine/device/Application.h"
 #include "engine/object/Manager.h"
 #include "engine/ui/input/Touches.h"
+#include "engine/ui/templates/Library.h"
 #include "game/dev/Shortcuts.h"
 #include "playerdata/KxUserData.h"
 #include "shell/CvsLoading.h"
@@ -104,6 +105,7 @@ Popup* PopupManager::Find(ePopup kind) const {
 Popup& PopupManager::Create(ePopup kind) {
     const TemplateName name{std::string(ToName(kind))};
     Popup& popup = name.Create<Popup>(_tsFrontParent.Get(), false);
+    if (!popup._isDestroyPopup) Library::Forget(name.Name);
     popup._popupType = kind;
     if (popup._popupParentType == ePopupParent::BottomBarBack) {
         popup.GetGameObject().SetParent(_tsBottomBarBackParent.Get());

@@ -93,6 +93,7 @@ void Device::ReturnLargeBlocks() {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
     mallopt(M_TRIM_THRESHOLD, 1 << 23);  // or each save would take its room anew
+    mallopt(M_ARENA_MAX, 1);             // threads that seldom work would each keep room
 #endif
 }
 

@@ -19,6 +19,9 @@ const TemplateNode* Find(std::string_view name);
 // Worked out at the first question after a file was loaded. Throws for an unknown name.
 std::shared_ptr<const Plan> PlanOf(const std::string& name);
 
+// Gives up what was worked out, for a template of which there will be no second copy soon.
+void Forget(const std::string& name);
+
 // What the first line of a template says, without working it out: the value of a setting, or "".
 std::string_view FirstLineSetting(std::string_view name, std::string_view setting);
 

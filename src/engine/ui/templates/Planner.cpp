@@ -258,6 +258,10 @@ Plan MakePlan(const std::string& name, const TemplateNode& root) {
     plan.Name = name;
     const TemplateNode expanded = Expand(root, plan.Faults);
     Planner(plan, expanded);
+    plan.Nodes.shrink_to_fit();
+    plan.Parts.shrink_to_fit();
+    plan.Settings.shrink_to_fit();
+    plan.Bindings.shrink_to_fit();
     return plan;
 }
 
