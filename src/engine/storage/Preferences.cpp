@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/base/Background.h"
+#include "engine/device/Application.h"
 #include "engine/storage/DeviceId.h"
 #include "engine/storage/PreferenceFiles.h"
 #include "engine/storage/StorageFaults.h"
@@ -231,7 +232,11 @@ bool Preferences::Flush() {
     return !writer || writer->Flush();
 }
 
-bool Preferences::IsWritten() { return !writer || (!isChanged && writer->IsWritten()); }
+bool Preferences::IsWritten() {
+    // In a run that repeats, the pace of the disk must not decide which frame this is.
+    if (Application::IsSeeded) return Flush();
+    return !writer || (!isChanged && writer->IsWritten());
+}
 
 bool Preferences::IsReady() { return !writer || writer->IsReady() || StorageFaults::IsSet(); }
 
