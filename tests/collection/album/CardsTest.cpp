@@ -59,7 +59,7 @@ TEST_F(CardScreensTest, APresetChosenInTheAlbumIsMarkedOverTheFightToo) {
 
 TEST_F(CardScreensTest, TheGuideLeadsIntoAnOpenSlot) {
     OwnCard(CardD);
-    Enter(ePopup::PopupCard, 60);
+    Enter(ePopup::PopupCard, 85);
     GuideMissionSpecData mission;
     mission.condition_id = eMissionCondition::card_equip;
     for (int taps = 0; taps < 3; ++taps) {

@@ -95,7 +95,7 @@ TEST_F(SummonTest, NothingIsPaidForADrawThatCannotBeMade) {
 }
 
 TEST_F(SummonTest, TicketsPayBeforeGemsAndVipLowersThePrice) {
-    KxUserData::AddHeroLevel(100);
+    KxUserData::AddHeroLevel(120);
     Receive("pet_summon_ticket", 12);
     EXPECT_EQ(Summon(pet_char, Summon::Button1).Prices().front(),
               (Price{eItemType::pet_summon_ticket, 10}));

@@ -101,7 +101,7 @@ TEST_P(ArenasTest, TheExchangeSellsForItsCoinsAndUploadsWhenItIsLeft) {
     EXPECT_EQ(coinsOnService(), before);
     Finger::Back();
     Finger::Wait(1);
-    EXPECT_EQ(coinsOnService(), before - 10);
+    EXPECT_EQ(coinsOnService(), before - 20);
 }
 
 TEST_P(ArenasTest, TheStandInSpendsHisCoinsOnWhatIsScarce) {

@@ -29,6 +29,7 @@ GATE = 50                   # levels of equipment
 RUNE_SLOTS = range(1, 6)
 RUNE_TRIES = 5              # he keeps the best grade of so many rolls
 SPARE_ESSENCES = 12
+TOP_STAR = 4
 
 
 def preset(**fields):
@@ -91,8 +92,9 @@ class Save:
             _altarEssenceList=[dict(_type=kind, _cnt=self.coins("altar_eqMat_random") // 4) for kind in CANDLES])
 
     def dice_lines(self, row):
-        options = usual_options(row.dice_option_id)
-        return [dict(_id=line.rNo, _value=line.stat_min, _stat=line.stat) for line in self.dice.sample(options, row.dice_slot_count)]
+        """He rolls until the first of the options are there, which are those that count in a fight."""
+        options = usual_options(row.dice_option_id)[:row.dice_slot_count]
+        return [dict(_id=line.rNo, _value=line.stat_max, _stat=line.stat) for line in options]
 
     def equipment(self):
         gear = self.player.summoned["equipment"]
@@ -135,7 +137,12 @@ class Save:
 
         def card(row):
             synergies = [self.dice.choice(grouped("CardSynergy", "slot")[slot + 1]).synergy_type for slot in range(row.synergy_slot_cnt)]
-            return dict(_id=row.rNo, _cnt=cards.spare[row.rNo], _have=1, _synergy=synergies, _star=int(row.grade == "sss"))
+            saved = dict(_id=row.rNo, _cnt=cards.spare[row.rNo], _have=1, _synergy=synergies)
+            if row.grade == "sss":      # two copies make a star; each brings another line of options
+                star = min(TOP_STAR, (cards.spare[row.rNo] + 1).bit_length())
+                lines = [dict(_grade=2, _level=3)] * (2 + star)
+                saved |= dict(_cnt=0, _star=star, _transcendStar=star, _upgradeInfo=lines + [{}] * (6 - len(lines)))
+            return saved
         return dict(_list=[card(nth("Card", id)) for id in sorted(cards.owned)],
                     _presetList=preset(_list=slots([row.rNo for row in cards.worn])))
 
