@@ -16,8 +16,8 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls; fit.py works it out anew after a change of what he earns or gets for it.
 HP_GROWTH = """
-12.5  9.2  9.8  9.8  9.1  5.0  2.9  5.0  3.6  3.2
- 3.6  3.3  2.8  3.7  3.7  2.6  3.6  3.2  3.3  1.8
+12.5  9.2  9.8 10.4 10.2  5.2  3.1  5.0  3.7  3.3
+ 3.7  3.4  3.0  3.9  3.9  2.8  3.7  3.2  3.3  1.8
  1.9  4.4  4.4  4.0  4.1  4.0  4.6  5.1  4.6  4.0
  5.5  5.5  5.0  3.6  3.9  4.1  3.6  4.2  4.4  4.6
  6.0  6.0  6.0  6.0  6.0  6.0  6.0  6.0  4.4  3.6

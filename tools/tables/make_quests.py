@@ -10,8 +10,8 @@ CONDITIONS = dict(kill=1, train=2, dungeon=3, summon_gear=4, minutes=5, merge=6,
 # No quest asks for an advert or a purchase, and the last milestone leaves one quest to spare.
 DAILY = """
 top daily 2 gem 50
-top daily 4 gem 60
-top daily 6 gem 80
+top daily 4 gem 50
+top daily 6 gem 60
 lower minutes 10 gem 20
 lower kill 300 gem 20
 lower train 20 gem 20
@@ -100,7 +100,7 @@ def steps(family, passes, length, progress, free, paid):
 
 def pass_rows():
     for family, shape in PASSES.items():
-        free = itertools.cycle(parts("gem 30, gem 30, offline_reward_1_hour 1, gem 30, gem 60"))
+        free = itertools.cycle(parts("gem 30, gem 30, offline_reward_1_hour 1, gem 30, gem 40"))
         yield from steps(family, *shape, free, itertools.cycle(parts("gem 150, gem 150, gem 150, gem 150, gem 400")))
     for id in EVENTS:
         free = itertools.cycle(parts("event_draw 2, event_exchange 20, event_draw 2, gem 30"))
