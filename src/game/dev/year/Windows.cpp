@@ -69,7 +69,7 @@ constexpr Window All[] = {
     OnDay(365, "guild_level", 10, 16),
     {"errands_never_run", 0, 0, 365},
     {"save_kb", 0, 1000},
-    {"memory_growth_mb", 0, 10},
+    {"memory_growth_mb", 0, 10, 60},
     {"errors", 0, 0},
 };
 
