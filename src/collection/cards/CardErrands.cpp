@@ -90,7 +90,20 @@ void ChangeLonelySynergies() {
     }
 }
 
+// A precious card gets its star by hand; all others merge in one tap.
+void RaiseStars() {
+    for (CardUserData* card : GetAlbum()) {
+        if (RowOf(*card).grade != "sss" || MergeCard(*card).MostTimes() == 0) continue;
+        ChooseCard(card);
+        Finger::Tap("btnMerge");
+        Finger::Tap("btnDoMerge");
+        while (Finger::TopPopup() != ePopup::PopupCard) Finger::CloseTop();
+        return;
+    }
+}
+
 void TendAlbum() {
+    RaiseStars();
     Finger::TryTap("btnMergeAll");
     Finger::ClearTheWay();
     for (int i = 0; i < CardEquipList::SlotCount && FindBetterCard(); ++i) {

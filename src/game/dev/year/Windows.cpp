@@ -13,6 +13,7 @@ using engine::JsonValue;
 namespace {
 
 constexpr double Any = std::numeric_limits<double>::infinity();
+constexpr int Year = 365;
 
 // A figure of the sum or, with `OnDay`, of that day's line. Of a list its length counts.
 struct Window {
@@ -45,7 +46,7 @@ constexpr Window All[] = {
     DayOf("region_days/7", 200, 260),
     DayOf("region_days/8", 280, 360),
     OnDay(30, "stage", 430, 640),
-    OnDay(365, "stage", 1600, 1799),
+    OnDay(Year, "stage", 1600, 1799),
     DayOf("opened/tab_card", 1.5, 3),
     DayOf("opened/btn_pet", 3, 5),
     DayOf("opened/btn_guild", 5, 8),
@@ -66,8 +67,8 @@ constexpr Window All[] = {
     {"arena_points_a_week", 650, 900, 30},
     {"arena_rank", 8, 50, 30},
     OnDay(45, "guild_level", 3, Any),
-    OnDay(365, "guild_level", 10, 16),
-    {"errands_never_run", 0, 0, 365},
+    OnDay(Year, "guild_level", 10, 16),
+    {"errands_never_run", 0, 0, Year},
     {"save_kb", 0, 1000},
     {"memory_growth_mb", 0, 10, 60},
     {"errors", 0, 0},
@@ -96,7 +97,8 @@ void Judge(JsonValue& sum, int lastDay, const std::map<int, JsonValue>& lines) {
         const bool isInRun = window.OnDay == 0 || lines.contains(window.OnDay);
         if (lastDay < window.FromDay || !isInRun) continue;
         const JsonValue value = Find(window.OnDay ? lines.at(window.OnDay) : sum, window.Figure);
-        if (value.IsNull() && !isNew) continue;
+        const bool isOfWholeYear = window.OnDay == 0 && window.FromDay == Year;
+        if (!isNew && (value.IsNull() || isOfWholeYear)) continue;
         std::string name = window.Figure;
         if (window.OnDay) name += " on day " + engine::ToText(window.OnDay);
         judged.Add(JsonValue::Object({{"name", name},
