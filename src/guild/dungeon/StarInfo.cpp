@@ -1,5 +1,7 @@
 #include "guild/dungeon/StarInfo.h"
 
+#include <utility>
+
 #include "core/clock/KxTimer.h"
 #include "core/rules/DungeonRules.h"
 #include "engine/ui/input/Touches.h"
@@ -18,6 +20,14 @@ void GuildDungeonStarInfoUI::RefreshUI(const GuildGoods& stars) {
     _txtMyStar->Value = Format("{0}/{1}", week._clearStageNum,
                                KxSpecData::GetDungeonMaxLevel(week.GetDungeonType()));
     _txtTotalStar->Value = ToText(stars.Total);
+    // The page lies closed during a fight, and opens with the star that was won.
+    if (week._clearStageNum > std::exchange(_shownStars, week._clearStageNum)) {
+        constexpr double OnceThePageStands = 0.5;
+        Tween::Start(this).RealTime().Wait(OnceThePageStands).Call([this] {
+            GameObject& count = _txtMyStar->GetGameObject();
+            Celebrate({.Sparks = &count, .Pop = &count, .Sound = "eqLevelUp"});
+        });
+    }
     const double percent = KxSpecData::GetGuildDungeonStarBonusRewardPer(stars.Total);
     _txtBonusRate->GetGameObject().SetActive(percent > 0);
     _txtBonusRate->Value = Format("+{0}%", percent);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "core/online/MyGuildData.h"
 #include "shell/Screen.h"
 
@@ -44,6 +46,8 @@ private:
     FIELD(Ref<Text>, _txtTotalStar);
     FIELD(Ref<Text>, _txtBonusRate);
     FIELD(Ref<RootGuildDungeonStarInfo>, _rootStarInfo);
+
+    int _shownStars = std::numeric_limits<int>::max();  // none before the first showing
 
     HANDLER(OnclickShowBonusPer) { _rootStarInfo->Open(RootGuildDungeonStarInfo::Bonus); }
     HANDLER(OnclickShowMemberRanking) { _rootStarInfo->Open(RootGuildDungeonStarInfo::Members); }
