@@ -55,9 +55,7 @@ void PVPRankingBannerItem::Refresh(int place, const std::string& nickname, int t
     const auto look = KxRes::GetUICostumeData(costume ? costume->costume_id : 0);
     if (look) _figure->ModelName = look->Figure;
     _txtNickname->Value = nickname;
-    const std::string title = Utils::GetTitleName(titleRno, true, false);
-    _txtTitle->Value = title;
-    _goTitle->SetActive(!title.empty());
+    _txtTitle->Value = Utils::GetTitleName(titleRno, true, false);
     GetGameObject().SetActive(true);
 }
 

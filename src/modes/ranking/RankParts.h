@@ -31,7 +31,6 @@ public:
 
 private:
     FIELD(Ref<Text>, _txtTitle);
-    FIELD(Ref<GameObject>, _goTitle);
     FIELD(Ref<Text>, _txtNickname);
     FIELD(Ref<Figure>, _figure);
 
