@@ -16,6 +16,7 @@
 #include "modes/transcend/TranscendRecord.h"
 #include "modes/transcend/run/Augments.h"
 #include "playerdata/progress/QuestUserData.h"
+#include "shell/frames/Felt.h"
 #include "tables/live/QuestTables.h"
 #include "tables/modes/DungeonTables.h"
 #include "tables/modes/TranscendTables.h"
@@ -167,8 +168,11 @@ private:
 
     // The way back does not wait for the upload.
     void Win() override {
-        if (TranscendRecord::Mine().Kills < _killCnt)
+        if (TranscendRecord::Mine().Kills < _killCnt) {
             Utils::UpdateTranscendenceScore(_killCnt, _waveNum);
+            GameObject& best = _txtBest->GetGameObject();
+            Celebrate({.Sparks = &best, .Pop = &best, .Sound = "eqLevelUp"});
+        }
         RaiseQuests();
         Utils::SetTranscendDungeonReward(_waveNum, _killCnt, _addRewardCnt);
         RefreshTranscendDots();
