@@ -1,9 +1,13 @@
 #include "game/PlayTest.h"
 
+#include <chrono>
+#include <thread>
+
 #include "battle/KxEntity.h"
 #include "core/clock/KxTimer.h"
 #include "engine/dev/Script.h"
 #include "engine/device/Application.h"
+#include "engine/storage/Preferences.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/input/Reach.h"
 #include "game/dev/Shortcuts.h"
@@ -79,6 +83,9 @@ void PlayTest::EndGame() {
 }
 
 void PlayTest::Restart(double secondsAway) {
+    // The disk rests between two writes, and here more frames pass meanwhile than in the game.
+    while (!Preferences::IsReady()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Run();
     EndGame();
     Clock::Skip(secondsAway);
     ASSERT_TRUE(SignInAndLoad());
