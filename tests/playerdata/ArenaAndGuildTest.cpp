@@ -78,7 +78,7 @@ TEST_F(ArenaTest, TheOwnRankIsFoundAlsoAfterARename) {
     ask();
     EXPECT_EQ(Alerts.size(), 1u);  // having no row yet is no failure
 
-    Mine().Profile()._level = 150;
+    Mine().Profile()._level = 400;  // the arena is open
     AddPVPScore(5000);
     Utils::UpdateUserScore();
     EXPECT_EQ(GetMyPVPTier(), eTier::none);

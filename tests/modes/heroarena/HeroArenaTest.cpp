@@ -15,6 +15,7 @@
 #include "playerdata/PlayerRecords.h"
 #include "shell/guide/GuidHands.h"
 #include "shell/guide/UIMission.h"
+#include "tables/guide/GuideTables.h"
 
 namespace game {
 namespace {
@@ -236,7 +237,8 @@ TEST_F(HeroArenaTest, TheChosenPresetFightsAndTheStageKeepsItsOwn) {
 }
 
 TEST_F(HeroArenaTest, TheHandLeadsToTheMatch) {
-    KxUserData::GetMission()._missionLv = 117;
+    int& mission = KxUserData::GetMission()._missionLv;
+    while (KxSpecData::GetMission(mission)->condition_id != eMissionCondition::pvp_open) ++mission;
     StartGame();
     Finger::Tap("btnMission");
     Lines way;
