@@ -70,7 +70,7 @@ std::map<eStageType, int> stagesOfLosses;
 
 // The first level is always worth a try.
 bool CanWinNext(eStageType dungeon) {
-    constexpr int StagesUntilHeTriesAgain = 8;
+    constexpr int StagesUntilHeTriesAgain = 16;
     const auto& levels = KxSpecData::GetDungeonRewardList(dungeon);
     const int next = LevelRun::GetLevelsWon(dungeon);
     const auto loss = stagesOfLosses.find(dungeon);
