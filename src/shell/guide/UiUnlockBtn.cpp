@@ -19,6 +19,7 @@
 #include "playerdata/store/Loading.h"
 #include "shell/KxNoti.h"
 #include "shell/KxUi.h"
+#include "shell/frames/Felt.h"
 #include "tables/Localized.h"
 #include "tables/collection/CardTables.h"
 #include "tables/collection/TitleTable.h"
@@ -122,10 +123,18 @@ void UiUnlockBtn::OnCreate() {
     }
     KxEventHandler::CallDayPass.Add(this, &UiUnlockBtn::RefreshUI);
     if (_txtDesc) KxSpecData::TextsChanged().Add(this, [this] { _txtDesc->Value = GetReason(); });
-    RefreshUI();
+    ApplyRow();
 }
 
 void UiUnlockBtn::RefreshUI() {
+    const auto isOpen = [this] { return !_isLocked && _go->IsActive(); };
+    const bool wasOpen = isOpen();
+    ApplyRow();
+    if (!wasOpen && isOpen() && KxUi::GetPopupCount() == 0)
+        Celebrate({.Sparks = &*_go, .Pop = &*_go, .Sound = "eqLevelUp"});
+}
+
+void UiUnlockBtn::ApplyRow() {
     if (IsOutOfSeason(_btnType)) {
         GetGameObject().SetActive(false);
         return;

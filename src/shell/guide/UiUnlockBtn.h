@@ -37,6 +37,7 @@ private:
     HANDLER(OnClickLock);
 
     void OnCreate() override;
+    void ApplyRow();
     std::string GetReason() const;
     void ShowLock(bool isLocked);
     void RunExtras();
