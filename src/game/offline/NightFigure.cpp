@@ -1,11 +1,12 @@
 // How many hours of watching a night away is worth to the stand-in.
 
 #include "core/KxEventHandler.h"
+#include "core/enums/StageType.h"
+#include "game/GameState.h"
 #include "game/dev/RunRecorder.h"
 #include "game/dev/StandIn.h"
 #include "game/dev/Visits.h"
 #include "game/offline/OfflineReward.h"
-#include "shell/hud/CvsInGame.h"
 
 namespace game {
 namespace {
@@ -20,9 +21,11 @@ struct NightWatch {
     int SecondsSeen = 0;
     std::vector<double> Hours;
 
+    // Bosses that he cannot beat yet cost time, but earn nothing.
     void Watch() {
         const int kills = std::exchange(Kills, RunRecorder::Kills());
-        if (!StandIn::Doing().empty() || !IsStageMode() || kills > Kills) return;
+        const bool isHunting = StandIn::Doing().empty() && gameState.StageType == eStageType::Stage;
+        if (!isHunting || kills > Kills) return;
         KillsSeen += Kills - kills;
         ++SecondsSeen;
     }
