@@ -15,7 +15,8 @@ ERRANDS = 300               # seconds of hunting while he looks after the rest, 
 PATIENCE = 240              # seconds of hunting after a lost boss
 FIRST_CHAPTER = 20          # stages in which he spends after every few monsters
 SAVED = .05                 # of his gems, for costumes
-SUMMONS = dict(equipment="tab_shop", skill="content_skill_summon", card="content_card_summon", pet_char="content_pet_char_summon")
+SUMMONS = dict(equipment="tab_shop", skill="content_skill_summon", card="content_card_summon", pet_char="content_pet_char_summon",
+               altar="btn_equipment_altar")
 
 
 class Player:
@@ -102,6 +103,8 @@ class Player:
         return True
 
     def find(self, kind, grade):
+        if kind == "altar":
+            return self.earn("altar_eqMat_random", 1)
         self.summoned[kind].add(self.dice.choice(self.summoned[kind].pool(grade, self.dice)))
 
     def summon(self):
