@@ -16,8 +16,8 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls; fit.py works it out anew after a change of what he earns or gets for it.
 HP_GROWTH = """
-12.5  9.2  9.8 10.4 10.2  5.2  3.1  5.0  3.7  3.3
- 3.7  3.4  3.0  3.9  3.9  2.8  3.7  3.2  3.3  1.8
+12.5  9.2  9.8 10.1  9.6  5.4  3.3  5.1  3.8  3.4
+ 3.7  3.5  3.2  4.1  4.1  2.9  3.8  3.3  3.4  1.9
  1.9  4.4  4.4  4.0  4.1  4.0  4.6  5.1  4.6  4.0
  5.5  5.5  5.0  3.6  3.9  4.4  4.0  4.6  4.8  5.0
  6.0  6.0  6.0  6.0  6.0  6.0  6.0  6.0  5.0  4.4
