@@ -129,7 +129,7 @@ TEST_F(ResetsTest, ANewDayRefillsCountersAndOffers) {
 }
 
 TEST_F(ResetsTest, ANewWeekMailsTheTierAndEmptiesOnlyOpenModes) {
-    Mine().Profile()._level = 150;  // the hero arena is open, that of the pets is not
+    Mine().Profile()._level = 160;  // the hero arena is open, that of the pets is not
     Visit("2027-01-10 12:00:00");
     PvpUserDatas& arena = Mine().Arena();
     arena._pvp._lastRewardTier = eTier::gold3;

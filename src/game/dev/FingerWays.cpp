@@ -18,6 +18,7 @@ constexpr double SecondsForRunToBegin = 5;
 constexpr double MostSecondsOfRun = 1800;  // a won dungeon may go on to its next levels
 constexpr double SecondsToReadResult = 1.5;
 constexpr int MostStepsBack = 40;
+constexpr int MostTriesToGo = 3;  // the end of a fight may open its question in between
 
 // The menu counts as shown, since a tap opens it.
 bool IsOffered(const GameObject& object) {
@@ -47,11 +48,15 @@ bool CanGo(ePopup screen) { return FindDoor(screen) != nullptr; }
 
 bool Go(ePopup screen) {
     if (TopPopup() == screen) return true;
-    BackToField();
-    const Ref<GameObject> door = FindDoor(screen);
-    if (!door) return false;
-    if (!door->IsActive()) TryTap("btnMenu");
-    return TryTap(door.Get()) && KxUi::IsPopupActive(screen);
+    for (int tries = 0; tries < MostTriesToGo; ++tries) {
+        BackToField();
+        const Ref<GameObject> door = FindDoor(screen);
+        if (!door) return false;
+        if (!door->IsActive()) TryTap("btnMenu");
+        if (TryTap(door.Get()) && KxUi::IsPopupActive(screen)) return true;
+        if (TopPopup() == ePopup::None) return false;
+    }
+    return false;
 }
 
 ePopup TopPopup() {
