@@ -135,7 +135,10 @@ void PopupOfflineReward::OnClosed() {
 }
 
 static const bool isRestRewardTaken =
-    Errands::Answer(ePopup::PopupOfflineReward, [] { Finger::TryTap("OnClickReward"); });
+    Errands::Answer(ePopup::PopupOfflineReward, [] { Finger::TryTap("OnClickReward"); }) &&
+    Errands::Answer(ePopup::PopupOfflineBonus, [] {
+        if (KxUserData::Mine().IsAdsRemove()) Finger::TryTap("OnClickAdReward");
+    });
 
 static void ComeBackFromNight() { Finger::Sleep(8 * 3600); }
 
