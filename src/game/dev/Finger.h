@@ -85,8 +85,9 @@ ePopup TopPopup();  // `None` on the field
 void CloseTop();    // as `Errands::Answer` says for that popup, else by the back key
 
 // After the tap that starts a battle mode: waits until the run is over, answers its popups, and
-// ends on the stage. False if no run began. `meanwhile` runs every few seconds.
-bool SeeRunThrough(const std::function<void()>& meanwhile = {});
+// ends on the stage. False if no run began. A run that goes on by itself from level to level is
+// told to stop with the present one when `mayLeadOn` says no.
+bool SeeRunThrough(const std::function<bool()>& mayLeadOn = {});
 
 // Closes all that is open, and sees a run through. Throws when there is no way back.
 void BackToField();

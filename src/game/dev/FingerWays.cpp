@@ -72,7 +72,7 @@ void CloseTop() {
     if (TopPopup() == top) Back();
 }
 
-bool SeeRunThrough(const std::function<void()>& meanwhile) {
+bool SeeRunThrough(const std::function<bool()>& mayLeadOn) {
     if (!WaitUntil([] { return !IsStageMode(); }, SecondsForRunToBegin)) return false;
     for (double seconds = 0; !IsOnStage(); seconds += SecondsToReadResult) {
         if (seconds > MostSecondsOfRun) {
@@ -82,7 +82,8 @@ bool SeeRunThrough(const std::function<void()>& meanwhile) {
         const ePopup seen = TopPopup();
         Wait(SecondsToReadResult);
         ClearTheWay();
-        if (meanwhile && !IsStageMode()) meanwhile();
+        if (mayLeadOn && !IsStageMode() && KxGame::ins->_autoChallengerNextLevel && !mayLeadOn())
+            TryTap("btnAutoNext");
         if (TopPopup() == seen && !IsOnStage()) CloseTop();
     }
     return true;

@@ -4,7 +4,6 @@
 #include "core/clock/KxTimer.h"
 #include "core/rules/DungeonRules.h"
 #include "engine/time/Clock.h"
-#include "game/KxGame.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "guild/client/MyGuild.h"
@@ -104,10 +103,7 @@ void FightThroughTheLevels() {
         Finger::Tap("tabGuildDungeon");
         Finger::TryTap("btnAutoNext");
         Finger::Tap("btnEnterGuildDungeon");
-        Finger::SeeRunThrough([] {
-            if (KxGame::ins->_autoChallengerNextLevel && !IsWorthAFight())
-                Finger::TryTap("btnAutoNext");
-        });
+        Finger::SeeRunThrough(&IsWorthAFight);
         if (ThisWeek()._clearStageNum <= won) stageOfLoss = KxUserData::GetStage();
     }
 }

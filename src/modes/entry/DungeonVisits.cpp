@@ -1,7 +1,6 @@
 // The dungeons in the gallery, and what the stand-in does there.
 
 #include "core/rules/PlayRules.h"
-#include "game/KxGame.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "modes/dungeons/LevelRun.h"
@@ -91,10 +90,7 @@ void PlayLevels(eStageType dungeon) {
     const int won = LevelRun::GetLevelsWon(dungeon);
     if (MayLeadOn(dungeon)) Finger::TryTap("btnAutoNext");
     Finger::Tap("btnEnter");
-    Finger::SeeRunThrough([dungeon] {
-        if (KxGame::ins->_autoChallengerNextLevel && !MayLeadOn(dungeon))
-            Finger::TryTap("btnAutoNext");
-    });
+    Finger::SeeRunThrough([dungeon] { return MayLeadOn(dungeon); });
     if (LevelRun::GetLevelsWon(dungeon) == won)
         stagesOfLosses[dungeon] = KxUserData::GetBestStage();
 }
