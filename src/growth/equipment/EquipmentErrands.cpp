@@ -89,7 +89,7 @@ bool WantsDice(const EquipmentSpecData& row) {
     return IsWorn(row) && DiceFinger::WantsToRoll(EquipmentDice(row));
 }
 
-// Until a first wish comes true, as long as he has dice to spare.
+// For a new piece: until a first wish comes true, as long as he has dice to spare.
 void LetDiceRoll() {
     constexpr double DiceToKeep = 300;
     const auto isDone = [] {
@@ -109,8 +109,8 @@ void RollForWornPieces() {
             if (!WantsDice(*row)) continue;
             ChoosePiece(*row);
             Finger::Tap("_btnDice");
-            LetDiceRoll();
-            DiceFinger::Roll(EquipmentDice(*row));  // begins by locking what that has brought
+            if (EquipmentDice(*row).Lines().front().Grade.empty()) LetDiceRoll();
+            DiceFinger::Roll(EquipmentDice(*row));
             Finger::Back();
         }
     }

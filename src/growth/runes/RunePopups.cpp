@@ -3,6 +3,7 @@
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "growth/dice/CellGradeOdds.h"
+#include "growth/dice/DiceFinger.h"
 #include "growth/dice/DicePanel.h"
 #include "growth/runes/RuneDice.h"
 #include "growth/skills/SkillInfo.h"
@@ -81,23 +82,21 @@ void OpenSkillRune(const SkillSpecData& row) { KxUi::Open<PopupSkillRune>(row); 
 
 void OpenSkillOptionInfo(const SkillSpecData& row) { KxUi::Open<PopupSkillOptionInfo>(row); }
 
-// A skill in use with an empty slot that the dice can fill.
 static const SkillSpecData* FindSkillForRunes() {
     for (const int skillId : KxUserData::GetEquipSkills()) {
-        const SkillSpecData* row =
-            HasEmptyRuneSlot(skillId) ? KxSpecData::GetSkill(skillId) : nullptr;
-        if (row && RuneDice(*row).Refusal().empty()) return row;
+        const SkillSpecData* row = KxSpecData::GetSkill(skillId);
+        if (row && DiceFinger::WantsToRoll(RuneDice(*row))) return row;
     }
     return nullptr;
 }
 
-static void FillRuneSlots() {
+static void RollForSkillsInUse() {
     const SkillSpecData* row = FindSkillForRunes();
     for (int skills = 0; row && skills < 6; ++skills, row = FindSkillForRunes()) {
         Finger::Tap("tab_" + row->weapon_type);
         Finger::Tap(Finger::Find<CellSkill>([=](auto& it) { return it.Row() == row; }));
         Finger::Tap("btnRune");
-        Finger::Tap("btnRoll");
+        DiceFinger::Roll(RuneDice(*row));
         Finger::Back();
     }
 }
@@ -106,8 +105,9 @@ static const bool hasRuneErrand =
     Errands::Add({.Name = "runes",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupSkill,
+                  .Rest = 3600,
                   .IsDue = [] { return FindSkillForRunes() != nullptr; },
-                  .Do = &FillRuneSlots});
+                  .Do = &RollForSkillsInUse});
 
 static void ShowRunes(int skillId, int level, int setSize) {
     const SkillSpecData& row = *KxSpecData::GetSkill(skillId);
