@@ -7,6 +7,7 @@
 #include "growth/altar/AltarRules.h"
 #include "growth/equipment/EquipCell.h"
 #include "growth/essences/EssenceActions.h"
+#include "growth/skills/SkillMerge.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
@@ -50,13 +51,9 @@ TEST_F(FromScreenToFightTest, TheNewOptionOfAnEssence) {
 TEST_F(FromScreenToFightTest, AMergedSkillStrikesHarder) {
     Days::Adopt(30);
     const SkillSpecData& skill = *KxSpecData::GetSkill(38);
-    for (const int id : skill.need_skill_rno) {
-        KxUserData::AddSkill(id, 100);
-        KxUserData::Mine().GetSkill(id)._level = 50;
-    }
+    GiveAllFor({skill, 5});
     KxUserData::AddSkill(skill.rNo, 1);
     KxUserData::SetEquipSkills("dagger", 1, skill.rNo);
-    Give(eItemType::sss_skill_merge_mat, 1000);
     StartGame();
     const auto damage = [&] { return Skills().GetSkillData(skill.rNo)->GetSkillValue(); };
     const double before = damage();

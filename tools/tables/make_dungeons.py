@@ -20,11 +20,11 @@ def paid(first, stage):
     return int(rounded(round(first * design.LEVEL ** (stage / design.DUNGEON_STEP - 1))))
 
 
-def level(stage, fixed, need=None, chance=(None,) * 3, weakness=(None, None)):
+def level(stage, fixed, need=None, chance=(None,) * 3, chance2=(None,) * 3, weakness=(None, None)):
     """The cells of a level. Without a score to reach it shows the power that suits its boss."""
     if need is None:
         need = int(rounded(MONSTERS[stage][BOSS_HP] * design.POWER_FOR_HP * design.POWER_GROWTH ** (stage / 1000)))
-    return stage, need, MONSTERS[stage][EVASION], *rewards(fixed, 4), *chance, None, None, None, *weakness
+    return stage, need, MONSTERS[stage][EVASION], *rewards(fixed, 4), *chance, *chance2, *weakness
 
 
 def gold_levels():
@@ -47,9 +47,10 @@ def crystal_levels():
 
 def equipment_levels():
     for stage in every(design.DUNGEON_STEP):
-        chance = (min(20, stage // 100), "eqMatSSS_random", 1) if stage >= 600 else (None,) * 3
-        yield level(stage, f"eqOverStone {design.GATE_STONES_WON + stage // 40} essence_piece {paid(design.SHARDS, stage)}",
-                    chance=chance)
+        chance = (stage // 100, "eqMatSSS_random", 1), (design.SS_PIECES, "equipment_ss_4_all", 1)
+        chance = chance if stage >= design.SSS_GEAR_NEAR else [(None,) * 3] * 2
+        yield level(stage, f"eqOverStone {design.GATE_STONES_WON + stage // 80} essence_piece {paid(design.SHARDS, stage)}",
+                    None, *chance)
 
 
 def card_levels():

@@ -78,10 +78,10 @@ def equipment_level_up():
 @table("EquipmentOverLevel", "grade rNo equip_current_level need_star need_overlevel_stone_count success_prob")
 def equipment_over_level():
     rno = 0
-    for factor, grade in enumerate(GRADES, 1):
-        for gate in range(1, design.EQUIP_LEVELS // design.GATE):
+    for grade, stones in zip(GRADES, design.GATE_STONES):
+        for level, times in design.GATES.items():
             rno += 1
-            yield grade, rno, gate * design.GATE, 1, factor * gate * design.GATE_STONES, 100
+            yield grade, rno, level, 1, times * stones, 100
 
 
 @table("EquipmentMaterialSSS", "rNo equipment_id need_item_type need_item_count")

@@ -57,8 +57,8 @@ mastery_92_option 10 5
 skill_40_duration 10
 enhance_skill_change_price 500
 
-# equipment: an SS piece for a ticket or gems gives one Sun Material
-equipment_disassemble_info 1 1 300 1
+# equipment: an SS piece for a ticket or gems gives a fifth of the Sun Material for an SSS one
+equipment_disassemble_info 1 1 300 5
 
 # summons: gems a draw, tickets a draw
 summon_need_price_equipment 10 0

@@ -56,12 +56,12 @@ SKILLS = {
 
 CAP = 46                    # raises the cap of the attack speed
 
-# SSS skills are made of copies of these
+# SSS skills are made of copies of these. All must have the last level, which d comes to in three months, c in eight
+# and the others in years: so one skill of each kind asks for d alone, the next for c, too.
 RECIPES = {
-    37: {2: 20, 3: 10, 4: 5}, 38: {10: 30, 11: 20, 8: 10, 9: 5}, 39: {14: 20, 15: 10, 16: 5},
-    40: {22: 30, 19: 20, 20: 10, 21: 5}, 41: {26: 30, 25: 20, 27: 10, 29: 5}, 42: {1: 30, 2: 20, 3: 10, 4: 5},
-    43: {1: 30, 3: 15, 4: 10}, 44: {13: 30, 14: 20, 15: 10, 16: 5}, 45: {13: 30, 15: 15, 16: 10},
-    46: {33: 30, 34: 20, 32: 10, 36: 5}}
+    37: {1: 20, 10: 10}, 38: {10: 20, 1: 10}, 39: {13: 20, 22: 10}, 40: {22: 20, 13: 10}, 41: {26: 20, 33: 10},
+    42: {1: 10, 2: 10}, 43: {10: 10, 2: 5, 11: 5}, 44: {13: 10, 14: 10}, 45: {22: 10, 19: 10},
+    46: {33: 20, 25: 5, 34: 5}}
 
 
 @table("Skill", "weapon_type all_ss_stats skill_type grade rNo level_up_value cooltime value_0-3 all_ss_stats_value"

@@ -75,11 +75,35 @@ const EssenceUserData* GetEssenceToChange() {
     return nullptr;
 }
 
+// An empty slot invites him to fill it, so there he begins with the wing.
 void Place(const Placing& placing) {
+    const auto findWing = [&] {
+        return Finger::Find<CellWing>([&](auto& cell) { return cell.WingId() == placing.WingId; });
+    };
+    if (!GetEssenceInSlot(placing.WingId, placing.Slot)) {
+        Finger::Tap("tabWings");
+        Finger::Tap({findWing(), "_btnEssence"});
+        if (ChooseEssence(placing.Essence)) Finger::TryTap("_btnEquip");
+        Finger::Back();
+        return GoToEssences();
+    }
     if (!ChooseEssence(placing.Essence) || !Finger::TryTap("_btnEquip")) return;
-    const auto isWanted = [&](CellWing& cell) { return cell.WingId() == placing.WingId; };
-    Finger::Tap({Finger::Find<CellWing>(isWanted), "_btnPlace"});
+    Finger::Tap({findWing(), "_btnPlace"});
     Finger::TryTap("btnSlot" + ToText(placing.Slot));
+}
+
+void TakeSparesApart() {
+    const std::vector<EssenceUserData*> spare = KxUserData::GetInvenEssenceList(false);
+    if (spare.empty()) return;
+    if (spare.size() == 1 && ChooseEssence(spare.front()->_rNo)) {
+        Finger::Tap("_btnDisassemble");
+        Finger::TryTap("PopupEssenceDisassembleMini/btnDisassemble");
+        return;
+    }
+    Finger::Tap("btnBatchDisassemble");
+    Finger::Tap("_checkAll");
+    Finger::TryTap("PopupEssenceDisassemble/_btnDisassemble");
+    Finger::Back();
 }
 
 void TendEssences() {
@@ -88,13 +112,8 @@ void TendEssences() {
     GoToEssences();
     Finger::TryTap("_btnBatchAppraise");
     for (int step = 0; step < MostSteps && GetBetterPlacing(); ++step) Place(*GetBetterPlacing());
+    if (!GetBetterPlacing()) TakeSparesApart();
 
-    if (!GetBetterPlacing() && !KxUserData::GetInvenEssenceList(false).empty()) {
-        Finger::Tap("btnBatchDisassemble");
-        Finger::Tap("_checkAll");
-        Finger::TryTap("PopupEssenceDisassemble/_btnDisassemble");
-        Finger::Back();
-    }
     for (int step = 0; step < MostSteps && GetEssenceToRaise(); ++step) {
         const EssenceUserData& essence = *GetEssenceToRaise();
         const int goal = essence._essenceLv + LevelsAtATime;

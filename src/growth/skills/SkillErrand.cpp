@@ -1,5 +1,6 @@
 // How the stand-in looks after his skills: he levels them and wears the best.
 
+#include "collection/sets/LevelUpCollection.h"
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "growth/skills/SkillActions.h"
@@ -49,6 +50,15 @@ void WearSkill(const SkillSpecData* skill, const std::vector<const SkillSpecData
     Finger::Tap(Format("_slotCells[{0}]", poor - worn.begin()));
 }
 
+void LevelUpSets() {
+    const bool canRise = std::ranges::any_of(GetCollections(eCollectionType::skill), [](auto* row) {
+        return LevelUpCollection(*row).IsAllowed();
+    });
+    if (!canRise || !Finger::TryTap("tab_collection")) return;
+    while (Finger::TryTap("btnSetLevelUp")) continue;
+    Finger::Back();
+}
+
 void TendSkills() {
     for (const eSkillType type : TendedTypes) {
         if (!NeedsTending(type)) continue;
@@ -59,6 +69,7 @@ void TendSkills() {
             if (!IsSkillEquipped(*skill)) WearSkill(skill, best);
         }
     }
+    LevelUpSets();
 }
 
 const SkillSpecData* FindSkillToMerge() {

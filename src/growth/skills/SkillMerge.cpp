@@ -112,12 +112,16 @@ COMPONENT(PopupSkillMerge);
 
 void OpenSkillMerge(const SkillSpecData& row) { KxUi::Open<PopupSkillMerge>(row); }
 
-static void ShowSssSkill() {
-    Showcase::Give("sss_skill_merge_mat", 1000);
-    for (const int id : KxSpecData::GetSkill(38)->need_skill_rno) {
-        KxUserData::AddSkill(id, 100);
-        KxUserData::Mine().GetSkill(id)._level = LevelOfMaterialSkills;
+void GiveAllFor(const MergeSkill& merge) {
+    for (const Price& price : merge.Prices()) {
+        if (Wallet::Receive(price.Kind, price.Amount, "", false)) continue;
+        KxUserData::AddSkill(price.Id, 1 + static_cast<int>(price.Amount));
+        KxUserData::Mine().GetSkill(price.Id)._level = LevelOfMaterialSkills;
     }
+}
+
+static void ShowSssSkill() {
+    GiveAllFor({*KxSpecData::GetSkill(38), 5});
     KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
     Showcase::Open(ePopup::PopupSkill);
     Finger::Tap("tab_dagger");

@@ -25,5 +25,6 @@ private:
 
 RewardData RewardOf(const SkillSpecData& row, int count);
 void OpenSkillMerge(const SkillSpecData& row);
+void GiveAllFor(const MergeSkill& merge);  // for showcases and tests
 
 }  // namespace game

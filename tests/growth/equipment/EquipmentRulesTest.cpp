@@ -89,7 +89,7 @@ TEST_F(EquipmentRulesTest, ACapHoldsUntilABreakthroughAndAFailureOnlyCostsItsSto
 TEST_F(EquipmentRulesTest, TheTopOfSsGivesWhatIsMissingAndThenWhatCanStillGrow) {
     Own(24, 1000);
     EXPECT_EQ(MergeSssEquipment(Piece(24)).Refusal(), "EquipSSSMerge_desc1");
-    Give(eqMatSSS_1, 1000);
+    Give(eqMatSSS_1, 1e4);
     const auto mergeOften = [](int times) {
         std::set<int> ids;
         for (MergeSssEquipment merge(Piece(24)); times-- > 0 && merge.Run();)
@@ -142,7 +142,7 @@ TEST_F(EquipmentRulesTest, DisassemblyIsBoundByCopiesAndFeeAndKeepsThePieceItsel
     EXPECT_EQ(DisassembleEquipment::MostTimes(Piece(60), false), 3);
     EXPECT_FALSE(DisassembleEquipment(Piece(60), false, 4).Run());
     EXPECT_TRUE(DisassembleEquipment(Piece(60), false, 3).Run());
-    EXPECT_EQ(Wallet::Count(eqMatSSS_2), 3);
+    EXPECT_EQ(Wallet::Count(eqMatSSS_2), DisassembleEquipment(Piece(60), false, 3).Yield().Amount);
     EXPECT_EQ(Wallet::Count(gem), 2.5 * fee.Amount);
     EXPECT_TRUE(IsOwned(Piece(60)));
 }

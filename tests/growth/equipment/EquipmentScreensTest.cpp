@@ -10,6 +10,7 @@
 #include "growth/equipment/sss/PopupEquipExchange.h"
 #include "growth/runes/RuneDice.h"
 #include "growth/skills/PopupSkillSelectExchange.h"
+#include "growth/skills/SkillMerge.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/growth/AltarOfDeityUserData.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -193,11 +194,7 @@ TEST_F(EquipmentScreensTest, AnUnlockedPowerAttackServesOnlyThePresetThatChoseIt
 TEST_F(EquipmentScreensTest, AnSssSkillIsMergedWholeAndItsDotGoesOut) {
     Days::Adopt(30);
     const SkillSpecData& skill = *KxSpecData::GetSkill(38);
-    for (const int id : skill.need_skill_rno) {
-        KxUserData::AddSkill(id, 100);
-        KxUserData::Mine().GetSkill(id)._level = 50;
-    }
-    Give(eItemType::sss_skill_merge_mat, 1000);
+    GiveAllFor({skill, 5});
     StartGame();
     Finger::Go(ePopup::PopupSkill);
     Finger::Tap("tab_dagger");
@@ -219,11 +216,7 @@ TEST_F(EquipmentScreensTest, TheStandInChangesACopyMergesASkillAndFindsHisBestPr
     Days::Adopt(365);
     for (const int id : {29, 29, 33}) KxUserData::AddEquipment(id, 1);
     Give(eItemType::equipChangeCurrency, 1);
-    Give(eItemType::sss_skill_merge_mat, 1000);
-    for (const int id : KxSpecData::GetSkill(38)->need_skill_rno) {
-        KxUserData::AddSkill(id, 100);
-        KxUserData::Mine().GetSkill(id)._level = 50;
-    }
+    GiveAllFor({*KxSpecData::GetSkill(38), 1});
     KxUserData::SetPresetIdx(2);
     StartGame();
     const auto sssLevels = [] { return KxUserData::Mine().Skills().GetSSSTotalLevel(); };

@@ -251,14 +251,15 @@ TEST_F(HeroArenaTest, TheHandLeadsToTheMatch) {
     EXPECT_TRUE(UIMission::ins->IsComplete());
 }
 
-TEST_F(HeroArenaTest, TheStandInTakesSkillsAndPlays) {
+TEST_F(HeroArenaTest, TheStandInTakesTheSkillOfHisLatestCostumeAndPlays) {
     EquipSampleArenaSkills();
     PvpSkillPresetData& preset = KxUserData::Mine().GetPvpSkillPresetData();
     preset = {};
     for (const int item : {1, 3}) PvpHero::Rules().SwitchItem(item, false);
     Finger::Go(ePopup::PopupPvpEnter);
     std::ranges::find(Errands::All(), "hero-arena", &Errand::Name)->Do();
-    EXPECT_EQ(preset._equipList.size(), 3U);
+    EXPECT_EQ(preset._equipList.size(), 4U);
+    EXPECT_TRUE(preset.IsEquip(ArenaSkill::Owned().back().CostumeId));
     EXPECT_EQ(History().size(), 1U);
     EXPECT_EQ(gameState.StageType, eStageType::Stage);
 }

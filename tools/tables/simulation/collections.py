@@ -38,16 +38,25 @@ class Collection:
         need = self.merges_from(id)
         if need and self.spare[id] >= need:
             made, self.spare[id] = divmod(self.spare[id], need)
-            self.add(id + 1, made)
+            for _ in range(made):
+                self.add(self.merges_into(id))
 
     def merges_from(self, id):
         return 0
 
+    def merges_into(self, id):
+        return id + 1
+
 
 class Equipment(Collection):
     def merges_from(self, id):
-        row = nth("Equipment", id)
-        return row.need_upgrade_count * (row.grade != "sss")
+        return nth("Equipment", id).need_upgrade_count
+
+    def merges_into(self, id):
+        """Chance gives one of the three SSS kinds: here each in its turn."""
+        if (row := nth("Equipment", id)).grade != "ss" or row.star < 4:
+            return id + 1
+        return min(range(id + 1, id + 13, 4), key=lambda first: sum(first <= owned < first + 4 for owned in self.owned) + self.spare[first])
 
     @staticmethod
     def pool(grade, dice):
@@ -113,7 +122,21 @@ class Skills(Collection):
         row, hits = nth("Skill", id), SKILLS[id][4]
         return 0 if isinstance(hits, str) else (row.value_0 + row.level_up_value * (self.levels[id] - 1)) * hits / row.cooltime / 100
 
+    def merge(self, player):
+        """Copies of skills that have the last level make an SSS skill, the poorest first."""
+        for row in sorted(grouped("Skill", "grade")["sss"], key=lambda row: self.levels[row.rNo]):
+            parts = pairs(row, "need_skill_rno", "need_skill_cnt")
+            if all(self.spare[id] >= count and self.is_at_top(id) for id, count in parts) and player.pay(
+                    row.need_item_type, row.need_item_cnt, "skills"):
+                self.spare.subtract(dict(parts))
+                self.add(row.rNo)
+
+    def is_at_top(self, id):
+        return self.levels[id] == len(grouped("SkillLevelUp", "grade")[nth("Skill", id).grade])
+
     def spend(self, player):
+        if player.has("btn_skill_merge"):
+            self.merge(player)
         for id in self.owned:
             steps = grouped("SkillLevelUp", "grade")[nth("Skill", id).grade]
             while 0 < (need := steps[self.levels[id] - 1].need_count) <= self.spare[id]:

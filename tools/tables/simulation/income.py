@@ -49,7 +49,11 @@ def dungeon_levels(player):
 
 def dungeons(player):
     """(reward, count) of a day"""
-    yield from ((item, count * TICKETS) for row in dungeon_levels(player) for item, count in pairs(row))
+    for row in dungeon_levels(player):
+        yield from ((item, count * TICKETS) for item, count in pairs(row))
+        for item, count, percent in (row.rand_type, row.rand_count, row.rand_per), (row.rand_type2, row.rand_count2, row.rand_per2):
+            if item:
+                yield item, count * TICKETS * percent / 100
     for top in best_level(player, "GuildDungeonBuff", option("guild_boss_time") / 3) * player.has("btn_guild"):
         week = grouped("DungeonReward", "dungeon_type")["GuildDungeonBuff"][:top.difficulty]
         yield from ((item, count / 7) for row in week for item, count in pairs(row))

@@ -18,18 +18,28 @@ constexpr char OnField[] = "field";  // the source of what no errand has brought
 // Errands whose gems a player wins against others or up the tower.
 const std::set<std::string> Contests = {"arena-mails", "hero-arena", "pet-arena", "DungeonTower"};
 
+struct Evening {
+    double Held;
+    double Income;
+};
+
 struct Purse {
     eItemType Kind;
     double Held = 0;
     double EarnedToday = 0;
     double Income = 0;   // a day
-    double Dearest = 0;  // payment so far: he may be saving for the next one
+    double Dearest = 0;  // payment so far
     std::vector<double> DaysKept;
+    std::vector<Evening> Unjudged;  // since the last payment: he may have been saving for the next
 
     void EndDay(int daysSeen, bool counts) {
         Income += (std::exchange(EarnedToday, 0) - Income) / std::min(daysSeen, DaysOfIncome);
-        if (!counts || Income <= 0) return;
-        DaysKept.push_back(Held > Dearest ? Held / Income : 0);
+        if (counts && Income > 0) Unjudged.push_back({Held, Income});
+    }
+
+    void Judge() {
+        for (const Evening& it : std::exchange(Unjudged, {}))
+            DaysKept.push_back(it.Held > Dearest ? it.Held / it.Income : 0);
     }
 };
 
@@ -49,19 +59,11 @@ public:
     }
 
     void Look() {
-        for (Purse& purse : _purses) {
-            const double change = Wallet::Count(purse.Kind) - purse.Held;
-            if (change == 0) continue;
-            purse.Held += change;
-            if (change < 0) {
-                purse.Dearest = std::max(purse.Dearest, -change);
-                continue;
-            }
-            purse.EarnedToday += change;
-            if (purse.Kind == eItemType::gem && _isCounting)
-                _gems[StandIn::Doing().empty() ? OnField : StandIn::Doing()] += change;
-        }
+        for (Purse& purse : _purses) Look(purse);
     }
+
+    // At each change, for what he pays in a second are many steps.
+    void Look(eItemType kind) { Look(*std::ranges::find(_purses, kind, &Purse::Kind)); }
 
     void EndDay(int day) {
         Look();
@@ -85,23 +87,42 @@ public:
                                   {"sources", sources}});
     }
 
-    JsonValue KeptTooLong() const {
+    JsonValue KeptTooLong() {
         JsonValue kept = JsonValue::Object();
-        for (const Purse& purse : _purses) {
+        for (Purse& purse : _purses) {
+            purse.Judge();
             const JsonValue days = Visits::Median(purse.DaysKept);
             if (days.ToDouble() > MostDaysKept) kept.Set(std::string(ToName(purse.Kind)), days);
         }
         return kept;
     }
 
-    double MostDaysOfIncomeKept() const {
+    double MostDaysOfIncomeKept() {
         double most = 0;
-        for (const Purse& purse : _purses)
+        for (Purse& purse : _purses) {
+            purse.Judge();
             most = std::max(most, Visits::Median(purse.DaysKept).ToDouble());
+        }
         return most;
     }
 
+    const std::vector<Purse>& Purses() const { return _purses; }
+
 private:
+    void Look(Purse& purse) {
+        const double change = Wallet::Count(purse.Kind) - purse.Held;
+        if (change == 0) return;
+        purse.Held += change;
+        if (change < 0) {
+            purse.Dearest = std::max(purse.Dearest, -change);
+            purse.Judge();
+            return;
+        }
+        purse.EarnedToday += change;
+        if (purse.Kind == eItemType::gem && _isCounting)
+            _gems[StandIn::Doing().empty() ? OnField : StandIn::Doing()] += change;
+    }
+
     std::vector<Purse> _purses;
     std::map<std::string, double> _gems;
     int _daysSeen = 0;
@@ -114,6 +135,8 @@ std::optional<Incomes> incomes;
 [[maybe_unused]] const bool areIncomesCounted = [] {
     Visits::CallBegun.Add(nullptr, [] {
         incomes.emplace();
+        for (const Purse& purse : incomes->Purses())
+            Wallet::Changed(purse.Kind).Add(nullptr, [kind = purse.Kind] { incomes->Look(kind); });
         KxEventHandler::CallOneSecend.Add(nullptr, [] { incomes->Look(); });
         StandIn::CallDoingChanges.Add(nullptr, [] { incomes->Look(); });
     });

@@ -34,6 +34,7 @@ public:
     void Show(const ArenaSkill& skill) override;
     void SetSelected(bool isSelected) override;
     bool IsSpare() const;  // in the list of owned skills, and not equipped
+    int CostumeId() const { return _skill.CostumeId; }
 
 private:
     FIELD(Ref<Image>, _imgSkillIcon);

@@ -94,16 +94,22 @@ bool AddHeroArenaState(const std::string& name, int day, std::vector<std::string
         Finger::Tap("btnSkillIn");
     });
 
-void FillArenaSlotsByHand() {
-    const UserDataEntity& mine = KxUserData::Mine();
-    const std::size_t wanted = std::min(OpenArenaSlots(mine), ArenaSkill::Owned().size());
-    const std::size_t equipped = mine.GetPvpSkillPresetData()._equipList.size();
-    if (equipped >= wanted) return;
+// All slots, also the one that only an item opens. Then his latest costume's skill takes the place
+// of the first one.
+void ChooseArenaSkills() {
+    const std::vector<ArenaSkill> owned = ArenaSkill::Owned();
+    const PvpSkillPresetData& mine = KxUserData::Mine().GetPvpSkillPresetData();
+    if (owned.empty() || mine.IsEquip(owned.back().CostumeId)) return;
     Finger::Tap("btnArenaSkills");
-    for (std::size_t slot = equipped; slot < wanted; ++slot) {
-        if (Finger::TryTap(Finger::Find<CellPVPSkill>(&CellPVPSkill::IsSpare)))
-            Finger::TryTap("btnSkillIn");
-    }
+    while (mine._equipList.size() < Utils::MAX_PVP_SKILL_SLOT &&
+           Finger::TryTap(Finger::Find<CellPVPSkill>(&CellPVPSkill::IsSpare)) &&
+           Finger::TryTap("btnSkillIn"))
+        continue;
+    const auto isLatest = [&](CellPVPSkill& cell) {
+        return cell.IsSpare() && cell.CostumeId() == owned.back().CostumeId;
+    };
+    if (Finger::TryTap(Finger::Find<CellPVPSkill>(isLatest)) && Finger::TryTap("btnSkillIn"))
+        Finger::Tap(Finger::Find<CellPVPSkill>([](auto& cell) { return cell.Index() == 0; }));
     Finger::Back();
 }
 
@@ -123,7 +129,7 @@ void FillArenaSlotsByHand() {
                           Finger::TryTap("btnPvpHero");
                           if (!Finger::TryTap("btnHeroMatch") || !Finger::CanTap("btnHeroEnter"))
                               return;
-                          FillArenaSlotsByHand();
+                          ChooseArenaSkills();
                           if (Finger::TryTap("btnHeroEnter")) Finger::SeeRunThrough();
                       }});
 
