@@ -143,8 +143,8 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
     return 1.5 * 1.3 ** step * 1.05 ** level
 
 
-GATE_STONES = 10, 20, 30, 40, 55, 80, 130            # EquipmentOverLevel: eqOverStone by grade, and by the level that
-GATES = {50: 1, 100: 2, 150: 3, 200: 4} | {level: 2 for level in range(210, EQUIP_LEVELS, 10)}  # waits so many times that
+GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
+GATE_STONES = 10, 12, 15, 22, 38, 75, 140               # and how many by grade
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 25         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many

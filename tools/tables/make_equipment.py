@@ -79,9 +79,9 @@ def equipment_level_up():
 def equipment_over_level():
     rno = 0
     for grade, stones in zip(GRADES, design.GATE_STONES):
-        for level, times in design.GATES.items():
+        for level in design.GATES:
             rno += 1
-            yield grade, rno, level, 1, times * stones, 100
+            yield grade, rno, level, 1, stones, 100
 
 
 @table("EquipmentMaterialSSS", "rNo equipment_id need_item_type need_item_count")

@@ -165,7 +165,7 @@ FAMILIES = {
     "card_transcend_info_": (0, ["0 50 100", "10 100 80", "20 200 60", "35 400 40", "55 0 0"]),
     "transcend_costume_price_": (1, ["60 10 500", "30 30 2000"]),           # chance, Transcend Cloth, cloth
     "need_card_upgrade_mat_lock_": (0, ["10", "20", "40", "80", "160", "320"]),
-    "need_dice_count_lock_0": (0, ["10", "20", "40", "80"]),
+    "need_dice_count_lock_0": (0, ["10", "30", "80", "200"]),
     "need_pet_dice_count_lock_0": (0, ["10 1", "20 2", "40 4", "80 8", "160 16"]),
     "need_skill_rune_count_lock_0": (0, ["10", "20", "40", "80", "160", "320"]),
     "skill_enhancemont_unlock_level_slot_0": (1, ["5", "10", "20", "30", "40"]),

@@ -9,6 +9,7 @@ from table import GRADES
 from .tables import grouped, nth, option, pairs, rows
 
 CLEARLY = 1.25              # so many times as good must a piece be that takes the place of another
+DICE = 100                  # with so many he rolls for options and runes, whose usual values count from the start
 
 
 def usual_options(group):
@@ -102,6 +103,8 @@ class Equipment(Collection):
         while rising and player.has("tab_shop"):
             if not self.level_up(player, id := min(rising, key=self.stones)):
                 rising.remove(id)
+        if player.has("tab_dungeon") and player.purse["dice"] >= DICE:
+            player.pay("dice", player.purse["dice"], "options")
         self.stats, self.worn = Counter(), [self.best(ids) for ids in kinds]
         for worn in self.worn:
             row = nth("Equipment", worn)

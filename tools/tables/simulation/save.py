@@ -24,8 +24,7 @@ COINS = dict(
     pet_levelup_mat_fire="_petLevelUpMatFire", pet_levelup_mat_water="_petLevelUpMatWater",
     pet_levelup_mat_grass="_petLevelUpMatGrass")
 POCKET_MONEY = dict(gem=2000)
-MOST = dict(dice=5000, ticketSpin=5, eqMatSSS_random=40, guild_dungeon_exchange=3000)   # the forecast never spends these
-GATE = 50                   # levels of equipment
+MOST = dict(ticketSpin=5, eqMatSSS_random=40, guild_dungeon_exchange=3000)   # the forecast never spends these
 RUNE_SLOTS = range(1, 6)
 RUNE_TRIES = 5              # he keeps the best grade of so many rolls
 SPARE_ESSENCES = 12
@@ -101,7 +100,9 @@ class Save:
 
         def piece(id):
             row, level = nth("Equipment", id), gear.levels[id]
-            saved = dict(_equipId=id, _level=level, _cnt=gear.spare[id], _overLevelUp=(level > GATE) * -(-level // GATE) * GATE)
+            gates = [gate.equip_current_level for gate in grouped("EquipmentOverLevel", "grade")[row.grade]]
+            cap = next((gate for gate in gates if gate >= level), row.max_level)
+            saved = dict(_equipId=id, _level=level, _cnt=gear.spare[id], _overLevelUp=cap * (level > gates[0]))
             if id in gear.worn and self.player.has("tab_dungeon"):
                 saved["_diceStats"] = self.dice_lines(row)
             if row.enhanced_attack_group_id:
