@@ -157,13 +157,13 @@ FAMILIES = {
                                          for n in range(1, 21)]),
     # total rune level, rune pieces for a core piece
     "guild_rune_buff_merge_need_piece_": (1, [f"{10 * n} {50 + 10 * n}" for n in range(30)]),
-    "boost_ticket_": (1, ["30", "120", "480"]),                             # minutes
+    "boost_ticket_": (1, ["30", "120", "240"]),                             # minutes; the longest trip takes 300
     "skill_master_sss_": (1, [f"{level} {bonus}" for level, bonus in (
         (5, 5), (20, 10), (50, 20), (100, 30), (150, 45), (200, 60), (300, 80), (400, 100), (500, 150))]),
     "card_master_": (1, [f"{cards} {bonus}" for cards, bonus in (
         (10, 5), (20, 10), (30, 20), (40, 30), (50, 45), (65, 60), (80, 80), (100, 100), (112, 150))]),
     "card_transcend_info_": (0, ["0 50 100", "10 100 80", "20 200 60", "35 400 40", "55 0 0"]),
-    "transcend_costume_price_": (1, ["60 10 500", "30 30 2000"]),           # chance, Transcend Cloth, cloth
+    "transcend_costume_price_": (1, ["60 10 150", "40 20 400"]),            # chance, Transcend Cloth, cloth
     "need_card_upgrade_mat_lock_": (0, ["10", "20", "40", "80", "160", "320"]),
     "need_dice_count_lock_0": (0, ["10", "30", "80", "200"]),
     "need_pet_dice_count_lock_0": (0, ["10 1", "20 2", "40 4", "80 8", "160 16"]),

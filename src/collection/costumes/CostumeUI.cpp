@@ -249,15 +249,27 @@ static void ChooseCostume(const CostumeSpecData& row) {
     Finger::Tap(Finger::Find<CellCostume>([&](CellCostume& cell) { return cell.Row() == &row; }));
 }
 
-// One that his savings are enough for, or the one that is furthest behind.
+// Once he has the rare cloth for one that could transcend, the common cloth is kept for it.
+static bool IsClothKept(eWeaponType weapon) {
+    return std::ranges::any_of(KxSpecData::GetCostumeList(weapon), [](Costume row) {
+        const TranscendCostume transcend(*row);
+        if (!transcend.Obstacle().empty()) return false;
+        const Price rareCloth = transcend.Prices().back();
+        return Wallet::Count(rareCloth.Kind) >= rareCloth.Amount;
+    });
+}
+
+// One that his savings are enough for or that can transcend, or the one that is furthest behind.
 static Costume GetCostumeToTend() {
     Costume best = nullptr;
     if (Utils::IsContentLock(eButtonUnlockType::btn_costume)) return best;
     for (const CostumeSpecData& row : KxSpecData::GetCostumeList()) {
         const bool isSavedFor = row.purchase_amount <= GemSavings::ForCostumes();
         if (isSavedFor && BuyCostume(row).IsAllowed()) return &row;
-        const bool grows = LevelUpCostume(row).IsAllowed() || TranscendCostume(row).IsAllowed();
-        if (grows && row.IsShow() && (!best || RecordOf(row)._level < RecordOf(*best)._level))
+        if (row.IsShow() && TranscendCostume(row).IsAllowed()) return &row;
+        const bool isBehind = !best || RecordOf(row)._level < RecordOf(*best)._level;
+        if (isBehind && row.IsShow() && LevelUpCostume(row).IsAllowed() &&
+            !IsClothKept(row.weapon_type))
             best = &row;
     }
     return best;

@@ -28,15 +28,17 @@ bool WaitsForHim(const PetAdventureSpecData& row) {
     return party.IsReceiveAdventureReward() || party.CanStartAdventure() || CanGrowParty(row);
 }
 
-// The ticket that saves most and wastes nothing, or `none`.
+// The ticket that saves most and wastes nothing, else his smallest, or `none`.
 eItemType TicketFor(AdventurePetData& party) {
     using enum eItemType;
+    eItemType smallest = none;
     for (const eItemType ticket : {boost_ticket_3, boost_ticket_2, boost_ticket_1}) {
         const BoostAdventure boost(party, ticket);
-        if (boost.IsAllowed() && !boost.Overshoots()) return ticket;
+        if (!boost.IsAllowed()) continue;
+        if (!boost.Overshoots()) return ticket;
+        smallest = ticket;
     }
-    const BoostAdventure last(party, boost_ticket_1);
-    return last.IsAllowed() ? boost_ticket_1 : none;
+    return smallest;
 }
 
 // The advert stands above the tickets.
