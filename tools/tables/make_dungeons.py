@@ -55,10 +55,12 @@ def equipment_levels():
 
 def card_levels():
     for stage in every(design.DUNGEON_STEP):
-        grade = GRADES[stage // 450]
-        chance = (stage // 200, "cardVoucherSSS", 1) if stage >= 1000 else (None,) * 3
-        yield level(stage, f"card_random_{grade}_1 {3 + stage % 450 // 150} card_upgrade_mat {design.CARD_DUST + stage // 50}",
-                    chance=chance)
+        cards = f"card_random_{GRADES[stage // 450]}_1 {3 + stage % 450 // 150}"
+        if stage < design.SSS_CARDS_NEAR:
+            yield level(stage, cards)
+        else:
+            yield level(stage, f"{cards} card_upgrade_mat {design.CARD_DUST + stage // 50}",
+                        chance=(stage // 200, "cardVoucherSSS", 1))
 
 
 def skill_levels():

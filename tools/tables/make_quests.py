@@ -39,7 +39,7 @@ repeat stage 5 gem 10
 repeat hero_up 5 gem 10
 repeat summon_gear 100 dice 30
 repeat summon_skill 100 dice 30
-repeat summon_card 100 card_upgrade_mat 10
+repeat summon_card 100 dice 30
 repeat gear_up 50 eqOverStone 10
 """
 EVENT = """

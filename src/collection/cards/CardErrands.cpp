@@ -90,20 +90,21 @@ void ChangeLonelySynergies() {
     }
 }
 
-// A precious card gets its star by hand; all others merge in one tap.
-void RaiseStars() {
-    for (CardUserData* card : GetAlbum()) {
-        if (RowOf(*card).grade != "sss" || MergeCard(*card).MostTimes() == 0) continue;
-        ChooseCard(card);
-        Finger::Tap("btnMerge");
-        Finger::Tap("btnDoMerge");
-        while (Finger::TopPopup() != ePopup::PopupCard) Finger::CloseTop();
-        return;
-    }
+// A precious card or a single one merges by hand, all others in one tap.
+void MergeByHand() {
+    std::vector<CardUserData*> cards = GetAlbum();
+    std::erase_if(cards, [](CardUserData* card) { return MergeCard(*card).MostTimes() == 0; });
+    const auto precious = std::ranges::find(
+        cards, "sss", [](CardUserData* card) -> const auto& { return RowOf(*card).grade; });
+    if (precious == cards.end() && cards.size() != 1) return;
+    ChooseCard(precious == cards.end() ? cards.front() : *precious);
+    Finger::Tap("btnMerge");
+    Finger::Tap("btnDoMerge");
+    while (Finger::TopPopup() != ePopup::PopupCard) Finger::CloseTop();
 }
 
 void TendAlbum() {
-    RaiseStars();
+    MergeByHand();
     Finger::TryTap("btnMergeAll");
     Finger::ClearTheWay();
     for (int i = 0; i < CardEquipList::SlotCount && FindBetterCard(); ++i) {
