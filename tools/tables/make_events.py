@@ -82,24 +82,24 @@ def event_match_word():
 EVENT_LIST = """
 gem 100 50 3 weekly, offline_reward_1_hour 1 30 5 weekly, costume_dagger_level_up_mat 20 25 4 weekly
 costume_bow_level_up_mat 20 25 4 weekly, pet_summon_ticket 5 40 5 weekly, costume_transcend_mat 1 *3 3 weekly
-essence_random_b 1 *5 1 weekly, cardVoucherSSS 1 *10 1 weekly, skill_exchange_s 1 *30 1 once, dice 10 10 999 daily"""
+essence_random_b 1 *5 1 weekly, cardVoucherSSS 1 *10 1 weekly, skill_exchange_s 1 *30 1 once, dice 50 50 999 daily"""
 EXCHANGES = {id: ("event", EVENT_LIST) for id in EVENTS} | {
     FESTIVAL: ("special", """
     gem 100 50 5 weekly, special_ticket 1 20 3 daily, costume_transcend_mat 1 60 5 weekly, essence_random_a 1 150 1 weekly
-    equipChangeCurrency 1 200 1 weekly, skill_exchange_ss 1 1500 1 once, dice 10 10 999 daily"""),
+    equipChangeCurrency 1 200 1 weekly, skill_exchange_ss 1 1500 1 once, dice 50 50 999 daily"""),
     444: ("pvp", """
     offline_reward_1_hour 1 20 2 daily, gem 30 30 1 daily, costume_dagger_level_up_mat 20 30 5 weekly
-    costume_bow_level_up_mat 20 30 5 weekly, costume_transcend_mat 1 60 2 weekly, dice 10 10 999 daily"""),
+    costume_bow_level_up_mat 20 30 5 weekly, costume_transcend_mat 1 60 2 weekly, dice 50 50 999 daily"""),
     445: ("guild_dungeon", """
     gem 100 40 3 weekly, guild_buff_core_rune_piece 1 60 2 weekly, equipment_disassemble_ticket 1 100 1 weekly
-    essence_random_a 1 150 1 weekly, essence_random_s 1 400 1 weekly, skill_exchange_a 1 100 2 weekly, dice 10 10 999 daily"""),
+    essence_random_a 1 150 1 weekly, essence_random_s 1 400 1 weekly, skill_exchange_a 1 100 2 weekly, dice 50 50 999 daily"""),
     446: ("pvp_pet", """
     offline_reward_1_hour 1 20 2 daily, pet_summon_ticket 5 30 1 daily, boost_ticket_2 1 20 5 weekly
-    pet_char_random_a 1 200 1 weekly, pet_char_random_s 1 800 1 weekly, dice 10 10 999 daily"""),
+    pet_char_random_a 1 200 1 weekly, pet_char_random_s 1 800 1 weekly, dice 50 50 999 daily"""),
     447: ("trans", """
     card_upgrade_mat 20 40 10 weekly, costume_transcend_mat 1 80 3 weekly, cardVoucherSSS 1 300 1 weekly
     light_essence_random_ss 1 900 1 weekly, colorful_essence_random_sss 1 4000 1 once, eqMatSSS_random 1 400 2 weekly
-    dice 10 10 999 daily""")}
+    dice 50 50 999 daily""")}
 
 
 @table("EventExchange", "rNo event_rNo order exchange_type exchange_count reward_type reward_count purchase_count"

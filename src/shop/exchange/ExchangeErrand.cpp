@@ -1,20 +1,42 @@
 #include "shop/exchange/ExchangeErrand.h"
 
 #include "game/dev/Errands.h"
+#include "playerdata/collection/CardUserData.h"
+#include "tables/collection/CardTables.h"
 #include "tables/live/EventTables.h"
 
 namespace game {
 
 static std::map<eItemType, double> spent;
 
-// Of the offers that he can pay; `None` without one.
+// Not what only cards of the highest grade take, until he has one.
+static bool IsOfUse(const EventExchangeSpecData& row) {
+    if (row.reward_type != ToName(eItemType::cardVoucherSSS) &&
+        row.reward_type != ToName(eItemType::card_upgrade_mat))
+        return true;
+    return std::ranges::any_of(KxUserData::GetCardList(), [](CardUserData& card) {
+        return card.IsHave() && card.GetCardSpecData()->grade == "sss";
+    });
+}
+
+// Of the offers that he can pay; `None` without one. When all others for a coin are sold out, the
+// endless one takes the rest.
 static int DearestOffer(const ExchangeShop& shop) {
-    constexpr int Endless = 999;
     const std::vector<const EventExchangeSpecData*> rows = shop.Rows();
+    const auto isWorthSaving = [&](const std::string& coin) {
+        return std::ranges::any_of(rows, [&](const EventExchangeSpecData* row) {
+            const Exchange offer(shop, *row);
+            return row->exchange_type == coin && !offer.IsEndless() && offer.Left() > 0 &&
+                   IsOfUse(*row);
+        });
+    };
     int dearest = ItemList::None;
     for (int i = 0; i < std::ssize(rows); ++i) {
-        if (rows[i]->purchase_count >= Endless || !Exchange(shop, *rows[i]).IsAllowed()) continue;
-        if (dearest == ItemList::None || rows[i]->exchange_count > rows[dearest]->exchange_count)
+        const EventExchangeSpecData& row = *rows[i];
+        const Exchange offer(shop, row);
+        if (!offer.IsAllowed() || !IsOfUse(row)) continue;
+        if (offer.IsEndless() && isWorthSaving(row.exchange_type)) continue;
+        if (dearest == ItemList::None || row.exchange_count > rows[dearest]->exchange_count)
             dearest = i;
     }
     return dearest;

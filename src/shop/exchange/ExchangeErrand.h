@@ -4,8 +4,7 @@
 
 namespace game {
 
-// An errand of the stand-in. He takes what an exchange offers only so often, the dearest first, and
-// leaves the rest of his coins for the next time.
+// An errand of the stand-in. He takes what an exchange offers only so often, the dearest first.
 struct ExchangeErrand {
     std::string Name;
     ePopup Screen;

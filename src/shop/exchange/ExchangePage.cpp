@@ -71,6 +71,11 @@ Exchange::Exchange(ExchangeShop shop, const EventExchangeSpecData& row)
 
 int Exchange::Left() const { return _row->purchase_count - TimesExchanged(*_row); }
 
+bool Exchange::IsEndless() const {
+    constexpr int BeyondAnybody = 999;
+    return _row->purchase_count >= BeyondAnybody;
+}
+
 std::optional<RewardData> Exchange::Reward() const {
     return Utils::ReplaceRewardData(_row->reward_type, _row->reward_count);
 }

@@ -34,7 +34,8 @@ class Exchange : public PlayerAction {
 public:
     Exchange(ExchangeShop shop, const EventExchangeSpecData& row);
 
-    int Left() const;  // in this day, week or event
+    int Left() const;        // in this day, week or event
+    bool IsEndless() const;  // its limit is beyond what anybody buys
     std::string_view Obstacle() const override;
     std::vector<Price> Prices() const override { return {_price}; }
     std::string_view LackKey() const override { return _shop.LackKey; }
