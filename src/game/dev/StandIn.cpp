@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr double SecondsBetweenGlances = 1;
+constexpr double SecondsBetweenGlances = 2;
 constexpr double SecondsBetweenTitleTaps = 0.5;
 constexpr double MostSecondsToEnter = 60;
 constexpr double SecondsOnField = 600;
