@@ -218,4 +218,4 @@ GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
 CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 13, 40, 5
 RUNE_SHARDS, RUNE_GROWTH = 420, 1.03    # the guild dungeon's week, and its factor for ten stages
-TREATS, TREAT_GROWTH = 15, 2.3          # PetAdventure: a trip, and its factor for a difficulty
+TREATS, TREAT_GROWTH = 15, 2.1          # PetAdventure: a trip, and its factor for a difficulty

@@ -94,8 +94,8 @@ void ChangeLonelySynergies() {
 void MergeByHand() {
     std::vector<CardUserData*> cards = GetAlbum();
     std::erase_if(cards, [](CardUserData* card) { return MergeCard(*card).MostTimes() == 0; });
-    const auto precious = std::ranges::find(
-        cards, "sss", [](CardUserData* card) -> const auto& { return RowOf(*card).grade; });
+    const auto precious =
+        std::ranges::find_if(cards, [](CardUserData* card) { return RowOf(*card).grade == "sss"; });
     if (precious == cards.end() && cards.size() != 1) return;
     ChooseCard(precious == cards.end() ? cards.front() : *precious);
     Finger::Tap("btnMerge");
