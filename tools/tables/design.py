@@ -144,7 +144,8 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 
 GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
-GATE_STONES = 10, 12, 15, 22, 38, 75, 140               # and how many by grade
+GATE_STONES = 10, 12, 15, 20, 35, 60, 90                # and how many by grade, so that a new piece catches up soon
+DEAR_GATES = 200                                        # from here on each asks for as many more
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 25         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many

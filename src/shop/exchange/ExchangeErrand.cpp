@@ -1,16 +1,26 @@
 #include "shop/exchange/ExchangeErrand.h"
 
+#include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "playerdata/collection/CardUserData.h"
 #include "tables/collection/CardTables.h"
+#include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/EventTables.h"
 
 namespace game {
 
 static std::map<eItemType, double> spent;
 
-// Not what only cards of the highest grade take, until he has one.
+// Not what only cards or equipment of the highest grades take, until he has some. Of what he needs
+// once in a while he keeps one.
 static bool IsOfUse(const EventExchangeSpecData& row) {
+    using enum eItemType;
+    for (const eItemType kind :
+         {equipment_disassemble_ticket, equipChangeCurrency, eqMatSSS_random}) {
+        if (row.reward_type == ToName(kind))
+            return !Utils::IsContentLock(eButtonUnlockType::btn_equipment_disassemble) &&
+                   Wallet::Count(kind) == 0;
+    }
     if (row.reward_type != ToName(eItemType::cardVoucherSSS) &&
         row.reward_type != ToName(eItemType::card_upgrade_mat))
         return true;
