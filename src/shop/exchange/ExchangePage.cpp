@@ -34,6 +34,12 @@ const char* ByReset(const EventExchangeSpecData& row, const char* daily, const c
     return row.purchase_reset_type == eResetDate::weekly ? weekly : once;
 }
 
+std::string CountText(const EventExchangeSpecData& row, int left) {
+    return ToLocalizedStringFormat(
+        ByReset(row, "event_buy_cnt_desc", "event_week_buy_cnt_desc", "event_once_buy_cnt_desc"),
+        Format(left > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}", left, row.purchase_count));
+}
+
 }  // namespace
 
 ExchangeShop ExchangeShop::OfEvent(int eventRno) {
@@ -113,10 +119,9 @@ public:
         const Exchange exchange(Page().Shop(), *row);
         const int left = exchange.Left();
         _cellReward->Init(exchange.Reward().value_or(RewardData()));
-        _txtBuyCnt->Value = ToLocalizedStringFormat(
-            ByReset(*row, "event_buy_cnt_desc", "event_week_buy_cnt_desc",
-                    "event_once_buy_cnt_desc"),
-            Format(left > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}", left, row->purchase_count));
+        _txtBuyCnt->Value = left > 0 && exchange.IsEndless()
+                                ? ToLocalizedString("exchange_endless_desc")
+                                : CountText(*row, left);
         _shade->Alpha = left > 0 ? 1 : 0.45F;
         _goTooltipButton->SetActive(!row->desc_key.empty());
         _btnExchange->Show(exchange);
