@@ -57,6 +57,7 @@ public:
         const PetSynergyData team = MyPets().GetSynergyData(Element);
         const bool isActive = team.Count >= 2;
         _imgElemental->Sprite = KxRes::GetElementalSprite(Element);
+        _imgElementalBG->Sprite = KxRes::GetElementalBGSprite(Element);
         const char* color = isActive ? "white" : team.Count == 0 ? "red" : "#b4b8d8";
         _txtCnt->Value = Format("<color={0}>{1}</color>/6", color, team.Count);
         _txtGrade->GetGameObject().SetActive(isActive);
@@ -67,6 +68,7 @@ public:
 private:
     FIELD(eElemental, Element) = eElemental::fire;
     FIELD(Ref<Group>, _cg);
+    FIELD(Ref<Image>, _imgElementalBG);
     FIELD(Ref<Image>, _imgElemental);
     FIELD(Ref<Text>, _txtCnt);
     FIELD(Ref<Text>, _txtGrade);
