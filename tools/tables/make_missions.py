@@ -9,7 +9,7 @@ FIRST = """
 monster_kill        0    5   gold 250                       tab_training                            2
 training            1    5   gem 20                         -                                       3
 enhanceAttack       0    1   gold 200                       -                                       51
-monster_kill        0    5   gem 20                         btn_boss                                4
+training            8    5   gem 20                         btn_boss                                4
 bossGo              0    1   gem 30                         -                                       5
 hero_level          0    5   skill_1_select 1               tab_skill                               6
 skill_equip         0    1   gem 20                         -                                       7
@@ -20,7 +20,7 @@ auto_btn_click      0    1   gem 20                         -                   
 stage_clear         0    3   equipment_37_select 1          tab_eq                                  0
 training            8   20   gem 30                         btn_offreward                           11
 stage_clear         0    5   gem 30                         -                                       0
-normalAttack        0   50   gold 5000                      -                                       0
+training            1   30   gold 5000                      -                                       0
 stage_clear         0    6   gem 200                        tab_shop                                13
 summon_equip        0   10   eqStone 50                     -                                       14
 eq_equip            0    1   eqStone 100                    -                                       15
@@ -92,11 +92,12 @@ OWNED = dict(btn_equipment_altar=("have_equipment_sss_star", 1), btn_equipment_d
              btn_skill_merge=("skill_max_level", design.SKILL_LEVELS - 1), content_card_transcend=("card", 6))
 
 # Then the road goes on: a stage, and between two of them one of these; each region and the altar have a dialogue
-TASKS = (("monster_kill", 500, "gem 20"), ("summon_equip", 30, "dice 100"), ("enhanceAttack", 200, "gem 20"),
-         ("dungeon_clear_2", 2, "ticket_gold 1"), ("summon_skill", 20, "gem 20"), ("skill_use", 100, "dice 100"),
+TASKS = (("summon_equip", 30, "dice 100"), ("summon_skill", 20, "gem 20"), ("monster_kill", 500, "gem 20"),
+         ("dungeon_clear_2", 2, "ticket_gold 1"), ("enhanceAttack", 200, "gem 20"), ("skill_use", 100, "dice 100"),
          ("dungeon_clear_3", 2, "ticket_eq 1"), ("monster_kill", 1000, "gem 30"), ("summon_card", 20, "gem 20"),
          ("dungeon_clear_1", 2, "ticket_crystal 1"), ("normalAttack", 2000, "gem 20"), ("swap_cnt", 20, "dice 100"))
-ALTAR = 1210, 40
+# The last boss of a region leaves the first SSS gear, which opens the altar
+ALTAR = sum(stages for _, stages, _, _ in design.REGIONS[:design.SSS_REGION]) + 3, 40
 
 
 def pace(stage):
