@@ -20,10 +20,17 @@ def paid(first, stage):
     return int(rounded(round(first * design.LEVEL ** (stage / design.DUNGEON_STEP - 1))))
 
 
+def power(stage):
+    """What suits the boss there"""
+    for (start, low), (end, high) in zip(design.POWER_FOR_HP, design.POWER_FOR_HP[1:]):
+        if stage <= end:
+            return int(rounded(MONSTERS[stage][BOSS_HP] * (low + (high - low) * (stage - start) / (end - start))))
+
+
 def level(stage, fixed, need=None, chance=(None,) * 3, chance2=(None,) * 3, weakness=(None, None)):
     """The cells of a level. Without a score to reach it shows the power that suits its boss."""
     if need is None:
-        need = int(rounded(MONSTERS[stage][BOSS_HP] * design.POWER_FOR_HP * design.POWER_GROWTH ** (stage / 1000)))
+        need = power(stage)
     return stage, need, MONSTERS[stage][EVASION], *rewards(fixed, 4), *chance, *chance2, *weakness
 
 
