@@ -4,6 +4,7 @@
 #include "pets/adventure/AdventureActions.h"
 #include "pets/adventure/CellPetAdventure.h"
 #include "pets/adventure/RootPetAdventureSetting.h"
+#include "pets/common/PetActions.h"
 #include "playerdata/ProfileUserData.h"
 
 namespace game {
@@ -93,14 +94,20 @@ void SendPetsOf(eElemental element, const char* tab) {
     if (MyPets().CanStartAdventure(element)) Finger::Tap("btnAll");
 }
 
+// Tickets help those whose treats are the scarcest, so their page comes last.
 void SendPetsOnAdventures() {
+    constexpr int MostTrips = 3;  // with tickets, in a visit
+    using enum eElemental;
+    std::array<std::pair<eElemental, const char*>, 3> pages{
+        {{fire, "tabFire"}, {grass, "tabGrass"}, {water, "tabWater"}}};
+    std::ranges::stable_sort(pages, std::greater(),
+                             [](const auto& page) { return Wallet::Count(TreatOf(page.first)); });
     Finger::Tap("tabAdventure");
-    SendPetsOf(eElemental::fire, "tabFire");
-    SendPetsOf(eElemental::grass, "tabGrass");
-    SendPetsOf(eElemental::water, "tabWater");
-    if (!BringHomeWithTickets(eElemental::water)) return;
-    Finger::Tap("btnAll");  // takes what they have brought
-    Finger::Tap("btnAll");  // and off they go again
+    for (const auto& [element, tab] : pages) SendPetsOf(element, tab);
+    for (int trip = 0; trip < MostTrips && BringHomeWithTickets(pages.back().first); ++trip) {
+        Finger::Tap("btnAll");  // takes what they have brought
+        Finger::Tap("btnAll");  // and off they go again
+    }
 }
 
 const bool hasAdventureErrand = Errands::Add(
