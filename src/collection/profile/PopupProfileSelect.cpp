@@ -1,4 +1,5 @@
 #include "collection/costumes/CostumeActions.h"
+#include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Screen.h"
@@ -108,6 +109,18 @@ COMPONENT(PopupProfileSelect);
 static void LightIconDot(int costumeId) { KxNoti::SetNoti(IconDotOf(costumeId)); }
 
 static const bool hasIconRule = KxNoti::AddRule(eNoti::AddProfileIconNoti, &LightIconDot);
+
+// He tries each new face, and keeps the last.
+static void ChangeFace() {
+    Finger::Tap("btnProfileIcon");
+    Finger::FollowDots([] { Finger::TryTap("btnSaveIcon"); });
+}
+
+static const bool hasFaceErrand =
+    Errands::Add({.Name = "profile-picture",
+                  .Screen = ePopup::PopupProfile,
+                  .IsDue = [] { return KxNoti::IsShow("btn_profile/main_profile_icon"); },
+                  .Do = &ChangeFace});
 
 static const bool isIconChoiceShown = Showcase::Add("PopupProfileSelect", {.Day = 30});
 

@@ -7,6 +7,7 @@
 #include "core/text/TimeText.h"
 #include "engine/ui/Widgets.h"
 #include "game/KxGame.h"
+#include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "game/stage/Kills.h"
 #include "modes/stage/DropRates.h"
@@ -84,6 +85,13 @@ private:
     }
 };
 COMPONENT(PopupStageRewards);
+
+// Now and then the stand-in looks what his hunt has brought, and counts anew.
+[[maybe_unused]] static const bool hasTallyErrand = Errands::Add(
+    {.Name = "hunting-tally",
+     .Screen = ePopup::PopupStageRewards,
+     .IsDue = [] { return KxGame::ins->_stageRewards._stageRewardStartTime > 6 * 3600; },
+     .Do = [] { Finger::Tap("btnReset"); }});
 
 static void ShowTally() {
     StageTally& tally = KxGame::ins->_stageRewards;
