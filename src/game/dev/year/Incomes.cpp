@@ -13,6 +13,7 @@ namespace {
 constexpr int FirstDay = 8;          // the gifts of a beginner do not count
 constexpr int DaysOfIncome = 7;      // over which it is averaged, the latest counting most
 constexpr double MostDaysKept = 3;   // more is told by name
+constexpr double LeastIncome = 1;    // a few pieces of what seldom comes are no hoard
 constexpr char OnField[] = "field";  // the source of what no errand has brought
 
 // Errands whose gems a player wins against others or up the tower.
@@ -39,7 +40,7 @@ struct Purse {
 
     void Judge() {
         for (const Evening& it : std::exchange(Unjudged, {}))
-            DaysKept.push_back(it.Held > Dearest ? it.Held / it.Income : 0);
+            DaysKept.push_back(it.Held > Dearest ? it.Held / std::max(it.Income, LeastIncome) : 0);
     }
 };
 
