@@ -6,7 +6,7 @@
 namespace game::villagers {
 
 static constexpr float Weakest = 0.4F, Strongest = 1.4F;
-static constexpr int MatchCounts[] = {0, 1, 2, 3, 4, 5, 5, 7};
+static constexpr int MatchCounts[] = {0, 1, 2, 3, 4, 5, 6, 7};
 static constexpr int VisitPercent = 85;
 // From 06:00 to midnight, when no ranking is being settled.
 static constexpr int FirstVisitMinute = 60, EndOfVisits = 19 * 60;
@@ -50,7 +50,7 @@ std::vector<Moment> Villager::Visits(Moment from, Moment to) const {
 }
 
 int Villager::WinsOn(eChance arena, std::int64_t day) const {
-    const double chance = 0.2 + 0.5 * (Strength - Weakest);
+    const double chance = 0.2 + 0.55 * (Strength - Weakest);
     Generator matches = Chances(arena, day);
     int wins = 0;
     for (int i = 0; i < MatchesADay; ++i) wins += matches.Range(0.0F, 1.0F) < chance;
