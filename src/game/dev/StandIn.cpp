@@ -1,5 +1,6 @@
 #include "game/dev/StandIn.h"
 
+#include "backend/AccountKind.h"
 #include "engine/dev/Script.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Time.h"
@@ -23,9 +24,15 @@ bool TapOnTitle(std::string_view name) {
     return widget && Reach::Tap(*widget);
 }
 
+// No two accounts have the same name, and a device may have one of each kind.
+std::string NameOfAccount() {
+    const int kind = Backend::AccountKind();
+    return kind == 0 ? "Sleepyhead" : Format("Sleepyhead{0}", kind);
+}
+
 bool SignUpOnTitle() {
     if (const GameObject* field = Reach::Find("inputName")) {
-        field->GetComponent<InputField>()->Value = "Sleepyhead";
+        field->GetComponent<InputField>()->Value = NameOfAccount();
         return TapOnTitle("btnName");
     }
     return TapOnTitle("btnRetry") || TapOnTitle("hide:@_goExitPopup") ||
