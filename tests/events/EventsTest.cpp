@@ -36,6 +36,8 @@ class EventsTest : public PlayTest {
 protected:
     static void Enter(const char* eventKey, int tickets = 0) {
         Days::Adopt(7);
+        KxUserData::Mine().Event() = {};  // he takes part for the first time
+        KxUserData::GetPassUserData() = {};
         StartGame();
         EventCalendar::Visit(eventKey);
         KxUserData::AddEventDrawCurrency(tickets - Tickets());

@@ -97,13 +97,31 @@ void MarkGreetingsAsSeen() {
     }
 }
 
+// It was played at another service.
+void ForgetArenaWeek(PvpUserDatas& arena) {
+    arena._pvp._pvpResultList.clear();
+    arena._pvp._myPVPScore = 0;
+    arena._pvp._lastRewardTier = {};
+    arena._pvpPet._pvpResultList.clear();
+    arena._pvpPet._score = 0;
+    arena._pvpPet._lastRewardTier = {};
+}
+
+// As after a night, but without the reward for the time away.
+void WakeUpOnDay(int day) {
+    ProfileUserData& profile = KxUserData::Mine().Profile();
+    profile._offlineTime.clear();
+    profile._dailyCount = day - 1;  // today is counted next
+    KxUserData::DayPass();
+}
+
 void AdoptPlayerOfDay(const std::string& text, int day) {
     MoveClockToDay(day);
     std::unique_ptr<PlayerRecords> records = ToRecords(WithDatesUntilToday(text));
+    ForgetArenaWeek(*records->Arena);
     KxUserData::LogOut();
     KxUserData::Adopt(std::move(records), false);
-    KxUserData::Mine().Profile()._offlineTime.clear();
-    KxUserData::Mine().Dungeon().GetDungeonResetTime(true);
+    WakeUpOnDay(day);
     MarkGreetingsAsSeen();
     Days::CallAdopted()(day);
 }

@@ -9,9 +9,10 @@ namespace game::Days {
 
 constexpr std::array All{1, 7, 30, 120, 365};
 
-// Puts that player in the place of ours, and the clock forward to his day; it never goes back. No
-// gift, offer or dialogue is waiting for him. The scene "Game" must not be open: a `PlayTest` calls
-// this before `StartGame`. Throws a DataError when there is no player of that day.
+// Puts that player in the place of ours, and the clock forward to his day; it never goes back. It
+// is his first day at this service, where he has no score yet. No gift, offer or dialogue is
+// waiting for him. The scene "Game" must not be open: a `PlayTest` calls this before `StartGame`.
+// Throws a DataError when there is no player of that day.
 void Adopt(int day);
 
 // The same from anywhere, as the command `day N`. It ends when he fights on his stage.

@@ -1,4 +1,4 @@
-// The players of the command `day N` who know runes are in a guild since an earlier week: in an
+// The players of the command `day N` who had a guild are in another since an earlier week: in an
 // open one of the villagers, or in their own.
 
 #include "backend/Guilds.h"
@@ -51,7 +51,13 @@ Routine Settle(int day, [[maybe_unused]] Token hold) {
 // Until the service has named it, the guild has a name of ours: so the runes count from the start.
 void BeInGuild(int day) {
     GuildUserData& record = KxUserData::Mine().Guild();
-    if (!Backend::IsSignedIn() || record.GetTotalRuneLevel() == 0) return;
+    const bool hadGuild = record.NamesGuild();
+    record._guildIndate.clear();
+    record._guildJoinWeekNum = 0;
+    record._dungeonEvenData = record._dungeonOddData = {};
+    record._gifts.clear();
+    record._founding = {};
+    if (!Backend::IsSignedIn() || !hadGuild) return;
     record._guildIndate = "a guild of day " + ToText(day);
     Routines::Start(Settle(day, MyGuild::HoldInit()));
 }

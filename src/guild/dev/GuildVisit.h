@@ -28,7 +28,7 @@ std::string Found(const std::string& guildName, const std::vector<std::string>& 
 // Some guilds to join or to rank with.
 void FoundNeighbours();
 
-// Our player has never been in a guild. The players of the command `day N` who know runes are in
+// Our player has never been in a guild. The players of the command `day N` who had one are in
 // one.
 void Leave();
 

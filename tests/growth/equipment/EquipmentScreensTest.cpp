@@ -148,6 +148,7 @@ TEST_F(EquipmentScreensTest, AnSssPieceIsChangedGainsAStarAndFeedsTheAltar) {
 
 TEST_F(EquipmentScreensTest, TheAltarsSummonGivesACandleForEachDraw) {
     Days::Adopt(120);
+    KxUserData::AddEquipment(26, 1);  // its star opens the altars
     StartGame();
     const auto candles = [] {
         using enum eItemType;

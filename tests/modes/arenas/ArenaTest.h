@@ -32,8 +32,8 @@ struct ArenaCase {
 
 inline void PrintTo(const ArenaCase& arena, std::ostream* out) { *out << ToName(arena.Mode); }
 
-// A player of day 30 with five tickets, among villagers, and matches of a second. `Base` is any
-// fixture of the running game.
+// A player of day 30 with five tickets and coins to spend, among villagers, and matches of a
+// second. `Base` is any fixture of the running game.
 template <class Base>
 class InArena : public Base, public testing::WithParamInterface<ArenaCase> {
 protected:
@@ -41,7 +41,10 @@ protected:
         Base::Await(Operator::SetVillagers(true));
         KxUserData::SetCountryCode("KR");
         Days::Adopt(30);
-        MakeSparringPartner();  // fills an empty deck, too
+        PvpUserDatas& arena = KxUserData::Mine().Arena();
+        arena._pvpExchangeCurrency = arena._pvpPetExchangeCurrency = 500;
+        KxUserData::Mine().Event()._exchangeWeeklyList.clear();  // of both exchanges, too
+        MakeSparringPartner();                                   // fills an empty deck, too
         Base::SetOptions({{"pvp_play_time", 1}, {"pvp_pet_play_time", 1}});
         Base::StartGame();
         KxUserData::SaveAllServerData();

@@ -35,7 +35,14 @@ INSTANTIATE_TEST_SUITE_P(Transcend, EveryRunTest,
 
 class TranscendTest : public RunTest {
 protected:
-    TranscendTest() { Days::Adopt(120); }
+    // No skill that rests this week is worn.
+    TranscendTest() {
+        Days::Adopt(120);
+        for (const eSkillType type : {eSkillType::dagger, eSkillType::bow, eSkillType::passive}) {
+            std::ranges::replace_if(KxUserData::GetEquipSkills(type),
+                                    &KxSpecData::IsTranscendDungeonBanSkill, 0);
+        }
+    }
 
     void SetUp() override {
         KxUserData::SetCountryCode("US");

@@ -179,6 +179,7 @@ TEST_F(ShopScreensTest, ANewVipLevelOffersItsPackAndEachLevelPaysOnce) {
 
 TEST_F(ShopScreensTest, AfterTheErrandsOnlyAdvertsHaveADot) {
     Days::Adopt(30);
+    KxUserData::Mine().Profile()._vipRewarded.clear();
     StartGame();
     Give("pet_summon_ticket", 45);
     for (const Errand& errand : Errands::All()) {

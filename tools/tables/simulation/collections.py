@@ -30,7 +30,6 @@ class Collection:
 
     def __init__(self):
         self.owned, self.spare, self.levels, self.stats = set(), Counter(), Counter(), Counter()
-        self.worn = []
 
     def add(self, id, count=1):
         self.spare[id] += count - (id not in self.owned)
@@ -50,6 +49,8 @@ class Collection:
 
 
 class Equipment(Collection):
+    worn = ()
+
     def merges_from(self, id):
         return nth("Equipment", id).need_upgrade_count
 
@@ -164,8 +165,8 @@ class Cards(Collection):
 
     def spend(self, player):
         best = sorted((nth("Card", id) for id in sorted(self.owned)), key=lambda row: -row.card_stat_value_01)
-        before, self.stats, self.worn = self.stats, Counter(), best[:player.slots("card_slot")]
-        for row in self.worn:
+        before, self.stats = self.stats, Counter()
+        for row in best[:player.slots("card_slot")]:
             self.stats.update(dict(pairs(row, "card_stat_type", "card_stat_value")))
         self.stats |= before        # he does not give up a card that serves him better
 
@@ -185,7 +186,7 @@ class Pets(Collection):
     def spend(self, player):
         best_forms = {row.pet_key: row for row in map(self.form, sorted(self.owned))}    # a team holds each kind once
         team = sorted(best_forms.values(), key=lambda row: -row.max_level)[:player.slots("pet_slot")]
-        before, self.stats, self.worn = self.stats, Counter(), team
+        before, self.stats = self.stats, Counter()
         for row in sorted(team, key=lambda row: self.levels[row.pet_id]):
             steps = grouped("PetLevel", "grade")[row.grade]
             while self.levels[row.pet_id] < row.max_level and player.pay(

@@ -143,6 +143,6 @@ class Titles(Ladder):
 
     def spend(self, player):
         grades = {row.grade for row in grouped("Title", "title_condition_type")["MaxStageNum"] if player.stage >= 1.4 * row.title_condition_cnt}
-        self.stats, self.owned = Counter(), [row for row in rows("Title") if row.grade in grades]
-        for row in self.owned:
-            self.stats[row.stat_type] += row.stat_value
+        self.stats = Counter()
+        for row in rows("Title"):
+            self.stats[row.stat_type] += row.stat_value * (row.grade in grades)

@@ -26,7 +26,6 @@ class Player:
         self.now = self.last_win = self.longest_stuck = 0
         self.purse, self.draws, self.reached = Counter(), Counter(), Counter()
         self.first = {}             # what he has come to: when, in seconds
-        self.kills = 0
         self.steps = set()          # the systems in which this visit has brought something
         self.fewest_steps = 99
         self.summoned = dict(equipment=Equipment(), skill=Skills(), card=Cards(), pet_char=Pets())
@@ -150,7 +149,6 @@ class Player:
         return income.WALK + self.hero.monster_seconds(self.enemy)
 
     def kill(self, count):
-        self.kills += count
         drops, stats = grouped("StageItemDrop", "stage_id")[self.stage], self.hero.stats
         for row in drops:
             bonus = 1 + stats["gold_drop_per"] / 100 * (row.drop_item_type == "gold")
