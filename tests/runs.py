@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Tests that start the game as a process, and end it as a phone may: runs.py PROGRAM [TEST...]
 
-In the environment, KILLS=50 ends it at more random moments and DAYS=30 lives longer than a week.
+In the environment, KILLS=50 ends it at more random moments and DAYS=7 lives a week, not a month.
 """
 import csv
 import json
@@ -73,7 +73,7 @@ class Runs(unittest.TestCase):
 
     def test_the_days_of_a_player_keep_to_their_aims(self):
         with tempfile.TemporaryDirectory() as folder:
-            words = ("--headless", "--days", os.getenv("DAYS", "7"), "--seed", "1", "--keep", folder)
+            words = ("--headless", "--days", os.getenv("DAYS", "30"), "--seed", "1", "--keep", folder)
             [*_, total] = run(*words)
             with open(Path(folder, "day7.jsonl"), encoding="utf-8") as player:
                 self.assertEqual(len([json.loads(record) for record in player]), 3)
