@@ -3,7 +3,6 @@
 #include "Prelude.h"
 #include "backend/Backend.h"
 #include "backend/EmbeddedConnection.h"
-#include "engine/app/Build.h"
 #include "engine/base/Errors.h"
 #include "engine/device/Folders.h"
 #include "engine/object/Scene.h"
@@ -32,7 +31,6 @@ void LongNap::Start(const Options& options) {
 void LongNap::Stop() { Backend::Close(); }
 
 void LongNap::Work(const Options& options) {
-    if (!Build::IsDeveloper) throw DataError("only a developer's build plays by itself");
     if (options.ShowsStates()) return Gallery::Run(options);
     options.Days ? Visits::Live(*options.Days, options.Keep) : StandIn().Play();
 }

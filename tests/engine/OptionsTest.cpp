@@ -1,8 +1,6 @@
 #include "engine/app/Options.h"
 
-#include <set>
 #include "EngineTest.h"
-#include "engine/base/Text.h"
 #include "engine/dev/Commands.h"
 #include "engine/time/Clock.h"
 
@@ -31,24 +29,14 @@ TEST(OptionsTest, MistakesAreRefused) {
     }
 }
 
-// Every option that the usage names, also those to come.
-TEST(OptionsTest, AReleaseKeepsADevelopersOptionsFromThePlayersFiles) {
-    const std::set<std::string> harmless{"--lang", "--size",  "--notch",
-                                         "--data", "--fresh", "--help"};
-    const std::string usage = Options::Usage();
-    for (const std::string_view line : Split(usage, '\n')) {
-        if (!line.starts_with("  --")) continue;
-        const std::string option(line.substr(2, line.find(' ', 2) - 2));
-        if (harmless.contains(option)) continue;
-        for (const Words& words : {Words{"--data", "mine", option.c_str()},
-                                   Words{"--data", "mine", option.c_str(), "1"}}) {
-            EXPECT_THROW(Options::Parse(words, false), DataError) << option;
-        }
+TEST(OptionsTest, AReleaseKnowsOnlyWhatPlayersNeed) {
+    EXPECT_EQ(Options::Parse(Words{"--data", "mine", "--lang", "en"}, false).Data, "mine");
+    for (const Words& words :
+         {Words{"--do", "wait 1s"}, Words{"--headless", "--for", "2m"}, Words{"--check"}}) {
+        EXPECT_NO_THROW(Options::Parse(words, true));
+        EXPECT_THROW(Options::Parse(words, false), DataError) << testing::PrintToString(words);
     }
-    EXPECT_TRUE(Options::Parse(Words{"--scene", "Demo"}, false).IsKeptFromPlayers);
-    EXPECT_FALSE(Options::Parse(Words{"--data", "mine", "--lang", "en"}, false).IsKeptFromPlayers);
-    EXPECT_FALSE(
-        Options::Parse(Words{"--data", "mine", "--do", "wait 1s"}, true).IsKeptFromPlayers);
+    EXPECT_EQ(Options::Usage(false).find("--do"), std::string::npos);
 }
 
 using CommandsTest = EngineTest;

@@ -85,9 +85,13 @@ constexpr Option All[] = {
     {"--help", "", "shows this", [](Options& o, Value) { o.Help = true; }},
 };
 
-// Outside a developer's build, no other option comes near a player's files.
+// All that a release knows.
 constexpr std::string_view OfPlayers[] = {"--lang", "--size",  "--notch",
                                           "--data", "--fresh", "--help"};
+
+bool IsKnown(const Option& option, bool isDeveloper) {
+    return isDeveloper || std::ranges::count(OfPlayers, option.Word) > 0;
+}
 
 }  // namespace
 
@@ -96,7 +100,8 @@ Options Options::Parse(std::span<const char* const> words, bool isDeveloper) {
     for (std::size_t i = 0; i < words.size(); ++i) {
         const std::string word = words[i];
         const Option* option = std::ranges::find(All, word, &Option::Word);
-        if (option == std::end(All)) throw DataError("no option is called " + word);
+        if (option == std::end(All) || !IsKnown(*option, isDeveloper))
+            throw DataError("no option is called " + word);
         const bool isFollowed =
             i + 1 < words.size() && !std::string_view(words[i + 1]).starts_with("--");
         const bool takesValue = !option->ValueName.empty();
@@ -104,11 +109,6 @@ Options Options::Parse(std::span<const char* const> words, bool isDeveloper) {
             throw DataError(Format("the option goes: {0} {1}", word, option->ValueName));
         }
         option->Set(options, takesValue && isFollowed ? words[++i] : "");
-        if (!isDeveloper && std::ranges::count(OfPlayers, word) == 0)
-            options.IsKeptFromPlayers = true;
-    }
-    if (options.IsKeptFromPlayers && !options.Data.empty()) {
-        throw DataError("only a developer's build takes --data with a developer's options");
     }
     if (options.Headless && !options.Shot.empty()) {
         throw DataError("--headless draws nothing; --shot needs no display without it, either");
@@ -122,15 +122,16 @@ Options Options::Parse(std::span<const char* const> words, bool isDeveloper) {
     return options;
 }
 
-std::string Options::Usage() {
+std::string Options::Usage(bool isDeveloper) {
     constexpr std::size_t Column = 30;
     std::string usage = "Options:\n";
     for (const Option& option : All) {
+        if (!IsKnown(option, isDeveloper)) continue;
         std::string line = Format("  {0} {1}", option.Word, option.ValueName);
         line.resize(Column, ' ');
         usage += line.append(option.Purpose) + "\n";
     }
-    return usage + "\nCommands of --do:\n" + Commands::Help();
+    return isDeveloper ? usage + "\nCommands of --do:\n" + Commands::Help() : usage;
 }
 
 }  // namespace engine

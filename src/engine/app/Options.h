@@ -39,11 +39,10 @@ struct Options {
     float Notch = 0;  // in pixels
     std::string Data;
     bool Fresh = false;
-    bool IsKeptFromPlayers = false;  // the run gets a temporary folder, whatever else it says
 
     // A mistake throws a DataError that names the word.
     static Options Parse(std::span<const char* const> words, bool isDeveloper = Build::IsDeveloper);
-    static std::string Usage();
+    static std::string Usage(bool isDeveloper = Build::IsDeveloper);
 
     // Nobody sits in front of it: its clocks follow the frames, and it ends by itself.
     bool IsUnattended() const { return Headless || Seconds || Days || IsScripted(); }

@@ -24,8 +24,7 @@ static std::string MakeTemporaryFolder() {
 PlayerFolder::PlayerFolder(const Options& options) {
     std::string folder = options.Data;
     if (folder.empty()) {
-        const bool isTemporary = Application::IsSeeded || options.IsKeptFromPlayers;
-        folder = isTemporary ? _temporary = MakeTemporaryFolder() : Folders::UsualData();
+        folder = Application::IsSeeded ? _temporary = MakeTemporaryFolder() : Folders::UsualData();
     }
     if (options.Fresh) Folders::SetAside(folder);
     Folders::OpenData(folder);

@@ -17,7 +17,6 @@ constexpr std::string_view Blanks = " \n";
 const std::map<std::string, std::string>& Sources() {
     static const auto sources = [] {
         std::map<std::string, std::string> read;
-        if (!Build::IsDeveloper) return read;
         const std::string folder = Build::SourceFolder + "/src";
         for (const char* ending : {".cpp", ".h"}) {
             for (const std::string& path : ListFiles(folder, ending)) {
