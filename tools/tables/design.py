@@ -214,8 +214,9 @@ ESSENCE_VALUES = 4, 8, 14, 22, 32, 45, 60           # WingEssence: basic_option_
 # What a ticket pays at the first level. A level is ten stages and pays LEVEL times the one before.
 DUNGEON_STEP = 10
 # The power asked for, per hp of the boss, from stage to stage: that of lived players who could just win there, measured
-# by `--do "day 30; trial DungeonEq"`. Most of a hero's power is his hp, so two of them may differ by a factor of ten.
-POWER_FOR_HP = (1, 1.5), (100, 3), (300, 6), (900, 9), (1300, 5), (1800, 2)
+# by `--do "day 30; trial DungeonEq"`. Most of a hero's power is his hp, so two of them may differ by a factor of ten;
+# a third of them wins with less than this.
+POWER_FOR_HP = (1, 1.5), (100, 3), (300, 4.5), (900, 6), (1300, 4.5), (1800, 1.5)
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
 CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 13, 40, 5
