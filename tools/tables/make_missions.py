@@ -20,7 +20,7 @@ auto_btn_click      0    1   gem 20                         -                   
 stage_clear         0    3   equipment_37_select 1          tab_eq                                  0
 training            8   20   gem 30                         btn_offreward                           11
 stage_clear         0    5   gem 30                         -                                       0
-training            1   30   gold 5000                      -                                       0
+training            1   25   gold 5000                      -                                       0
 stage_clear         0    6   gem 200                        tab_shop                                13
 summon_equip        0   10   eqStone 50                     -                                       14
 eq_equip            0    1   eqStone 100                    -                                       15
