@@ -47,7 +47,6 @@ public:
             for (Scenery::Layer& layer : scenery.Layers) {
                 std::ranges::stable_sort(layer.Props, {},
                                          [](const auto& prop) { return prop.Y + prop.Foot; });
-                if (layer.Look) const_cast<Page*>(layer.Look->Source)->HasOwnTexture = true;
             }
         }
     }

@@ -75,13 +75,7 @@ Renderer& Renderer::OfDisplay() {
 
 static void PaintFirstPicture() {
     Sheet::Gather(&Gather);
-    std::vector<const Page*> pages = Sheet::NewPages();
-    for (const DrawList* list : {&worldList, &canvasList}) {
-        for (const DrawList::Run& run : list->Runs()) {
-            if (run.Texture) pages.push_back(run.Texture);
-        }
-    }
-    Sheet::Paint(std::move(pages));
+    Sheet::Paint(Sheet::NewPages());
 }
 
 void Display::Open(Size size, bool isWindow, const std::string& title,

@@ -78,25 +78,13 @@ Box DrawList::Bounds() const {
     return {0, 0, screen.X, screen.Y};
 }
 
-void DrawList::UseTexture(const Page* texture) {
-    if (!_runs.empty() && _runs.back().FirstIndex == std::ssize(_indices)) _runs.pop_back();
-    if (_runs.empty() || _runs.back().Texture != texture) {
-        _runs.push_back({texture, static_cast<int>(_indices.size())});
-    }
-}
-
 // Answers the picture's corners on its texture, from 0 to 1.
 Box DrawList::Use(const Picture& picture) {
     const Page& page = *picture.Source;
-    const auto within = [&](int x, int y, float width, float height) {
-        return Box{x / width, (y + picture.Height) / height, (x + picture.Width) / width,
-                   y / height};
-    };
-    UseTexture(page.HasOwnTexture ? &page : nullptr);
-    if (page.HasOwnTexture) return within(picture.X, picture.Y, page.Width, page.Height);
     Sheet::Lay(page);
-    return within(page.SheetX + picture.X, page.SheetY + picture.Y, Sheet::Width(),
-                  Sheet::Height());
+    const float width = Sheet::Width(), height = Sheet::Height();
+    const int x = page.SheetX + picture.X, y = page.SheetY + picture.Y;
+    return {x / width, (y + picture.Height) / height, (x + picture.Width) / width, y / height};
 }
 
 void DrawList::AddQuad(const Picture& picture, Box part, const Matrix& place, Box box,
@@ -240,32 +228,23 @@ void DrawList::Unclip() { _clips.pop_back(); }
 void DrawList::Clear() {
     _vertices.clear();
     _indices.clear();
-    _runs.clear();
     _clips.clear();
 }
 
 void DrawList::Append(const DrawList& other) {
-    const int offset = static_cast<int>(_vertices.size());
-    const auto& vertices = other._vertices;
-    if (_clips.empty()) _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());
-    for (std::size_t run = 0; run < other._runs.size(); ++run) {
-        UseTexture(other._runs[run].Texture);
-        const std::span<const int> indices = other.IndicesOf(run);
-        if (_clips.empty()) {
-            for (const int index : indices) _indices.push_back(index + offset);
-            continue;
-        }
-        for (std::size_t i = 0; i < indices.size(); i += 3) {
-            const Vertex corners[] = {vertices[indices[i]], vertices[indices[i + 1]],
-                                      vertices[indices[i + 2]]};
-            AddShape(corners);
-        }
+    const std::vector<Vertex>& vertices = other._vertices;
+    const std::vector<int>& indices = other._indices;
+    if (_clips.empty()) {
+        const int offset = static_cast<int>(_vertices.size());
+        _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());
+        for (const int index : indices) _indices.push_back(index + offset);
+        return;
     }
-}
-
-std::span<const int> DrawList::IndicesOf(std::size_t run) const {
-    const std::size_t end = run + 1 < _runs.size() ? _runs[run + 1].FirstIndex : _indices.size();
-    return std::span(_indices).first(end).subspan(_runs[run].FirstIndex);
+    for (std::size_t i = 0; i < indices.size(); i += 3) {
+        const Vertex corners[] = {vertices[indices[i]], vertices[indices[i + 1]],
+                                  vertices[indices[i + 2]]};
+        AddShape(corners);
+    }
 }
 
 }  // namespace engine

@@ -21,11 +21,6 @@ public:
         unsigned char Red, Green, Blue, Alpha;
         float U, V;
     };
-    // Indices from here to the next run share a texture: that of a page, or the sheet for null.
-    struct Run {
-        const Page* Texture;
-        int FirstIndex;
-    };
     // Of the corners above left, above right, below right and below left.
     using Tints = std::array<Color, 4>;
 
@@ -65,14 +60,11 @@ public:
         return std::span(_vertices).subspan(first);
     }
     const std::vector<int>& Indices() const { return _indices; }
-    const std::vector<Run>& Runs() const { return _runs; }
-    std::span<const int> IndicesOf(std::size_t run) const;
 
 private:
     struct Paint;
 
     Box Bounds() const;
-    void UseTexture(const Page* texture);
     Box Use(const Picture& picture);
     void AddQuad(const Picture& picture, Box part, const Matrix& place, Box box,
                  const std::array<Paint, 4>& paints);
@@ -81,7 +73,6 @@ private:
 
     std::vector<Vertex> _vertices;
     std::vector<int> _indices;
-    std::vector<Run> _runs;
     std::vector<Box> _clips;  // in pixels, the smaller y as `Bottom`
 };
 

@@ -18,7 +18,6 @@ struct Page {
     int Width = 0;
     int Height = 0;
     Painter Paint;
-    bool HasOwnTexture = false;  // the layers of a field are too large for the sheet
 
     // Where it lies on the sheet, as long as that has this version.
     mutable int SheetVersion = 0;

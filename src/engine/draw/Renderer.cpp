@@ -100,6 +100,8 @@ Renderer::Renderer(Display::Size size, bool isWindow, const std::string& title) 
     if (!_renderer) Fail("The game's window cannot be opened");
     _needsStraightAlpha = SDL_SetRenderDrawBlendMode(Handle(), PremultipliedBlending()) != 0;
     SDL_AddEventWatch(&Renderer::Hear, this);
+    // Takes as long as the rest, and another thread may be building the first scene meanwhile.
+    _sheet = MakeTexture(Sheet::FirstWidth, Sheet::Height(), SDL_TEXTUREACCESS_STATIC);
 }
 
 Renderer::~Renderer() { SDL_DelEventWatch(&Renderer::Hear, this); }
@@ -119,7 +121,6 @@ Display::Size Renderer::Prepare() {
     if (_isLost.exchange(false)) {
         _sheet.reset();
         _coarse.reset();
-        _ownTextures.clear();
         Sheet::Clear();
     }
     return OutputSize();
@@ -161,19 +162,6 @@ SDL_Texture* Renderer::SheetTexture() {
     return _sheet.get();
 }
 
-// A new field takes the room of those that the list does not show.
-SDL_Texture* Renderer::TextureOf(const Page& page, const DrawList& list) {
-    if (!_ownTextures.contains(&page)) {
-        std::erase_if(_ownTextures, [&](const auto& entry) {
-            return std::ranges::count(list.Runs(), entry.first, &DrawList::Run::Texture) == 0;
-        });
-        Texture texture = MakeTexture(page.Width, page.Height, SDL_TEXTUREACCESS_STATIC);
-        Upload(page, texture.get(), 0, 0);
-        _ownTextures[&page] = std::move(texture);
-    }
-    return _ownTextures[&page].get();
-}
-
 void Renderer::Clear(Color color) {
     const auto byte = [](float share) {
         return static_cast<Uint8>(std::clamp(share, 0.0F, 1.0F) * 255 + 0.5F);
@@ -190,14 +178,9 @@ void Renderer::Draw(const DrawList& list) {
         for (DrawList::Vertex& at : straight) Straighten(at.Red, at.Green, at.Blue, at.Alpha);
         vertices = straight;
     }
-    for (std::size_t run = 0; run < list.Runs().size(); ++run) {
-        const std::span<const int> indices = list.IndicesOf(run);
-        if (indices.empty()) continue;
-        const Page* page = list.Runs()[run].Texture;
-        SDL_RenderGeometry(Handle(), page ? TextureOf(*page, list) : SheetTexture(),
-                           reinterpret_cast<const SDL_Vertex*>(vertices.data()), vertices.size(),
-                           indices.data(), indices.size());
-    }
+    SDL_RenderGeometry(Handle(), SheetTexture(),
+                       reinterpret_cast<const SDL_Vertex*>(vertices.data()), vertices.size(),
+                       list.Indices().data(), list.Indices().size());
 }
 
 void Renderer::DrawCoarse(const DrawList& list, Color background, float scale) {

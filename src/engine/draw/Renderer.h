@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -20,7 +19,7 @@ namespace engine {
 class DrawList;
 struct Page;
 
-// SDL's window and renderer, with the textures of the sheet and of the field.
+// SDL's window and renderer, with the texture of the sheet.
 class Renderer {
 public:
     Renderer(Display::Size size, bool isWindow, const std::string& title);
@@ -60,14 +59,12 @@ private:
     Display::Size OutputSize() const;
     Texture MakeTexture(int width, int height, int access);
     void Upload(const Page& page, SDL_Texture* texture, int x, int y);
-    SDL_Texture* TextureOf(const Page& page, const DrawList& list);
 
     Video _video;
     std::unique_ptr<SDL_Window, Closer> _window;
     std::unique_ptr<SDL_Renderer, Closer> _renderer;
     Texture _sheet;
     Texture _coarse;
-    std::map<const Page*, Texture> _ownTextures;
     std::atomic<bool> _isLost = false;  // phones tell it on another thread
     bool _needsStraightAlpha = false;   // SDL's own software drawing knows no other
 };

@@ -11,8 +11,6 @@
 namespace engine {
 namespace {
 
-// A late battle behind a full screen takes about half of the first size.
-constexpr int FirstWidth = 2048;
 constexpr int LargestSide = 4096;  // every phone has textures of this size
 constexpr int CellSide = 8;
 constexpr int MostCells = LargestSide / CellSide;
@@ -22,20 +20,33 @@ using CellRow = std::bitset<MostCells>;
 
 int version = 1;
 int oldestPlaced = 1;  // pages that were last laid in an older version have lost their place
-int width = FirstWidth;
+int width = Sheet::FirstWidth;
 std::vector<CellRow> taken(MostCells);
 std::vector<const Page*> newPages;
 bool isOverrun = false;
 bool isSweeping = false;
 
 int CellsOf(int pixels) { return (pixels + CellSide - 1) / CellSide; }
+
+// Only the ground of a field is so high. Grounds differ by a few rows: in coarse steps each fits
+// where the last one lay.
+bool IsGround(const Page& page) { return page.Height > 1000; }
+
+int CellsDown(const Page& page) {
+    constexpr int Step = 8;
+    const int cells = CellsOf(page.Height);
+    return IsGround(page) ? (cells + Step - 1) / Step * Step : cells;
+}
+
 CellRow FirstCells(int count) { return ~CellRow() >> (MostCells - count); }
 
-// As high as it can lie, so that small pages fill the gaps and the large room stays whole.
+// As high as it can lie, so that small pages fill the gaps and the large room stays whole: the
+// ground of a field takes that from below.
 bool FindPlace(const Page& page) {
-    const int across = CellsOf(page.Width), down = CellsOf(page.Height);
+    const int across = CellsOf(page.Width), down = CellsDown(page);
     const CellRow inside = FirstCells(width / CellSide);
-    for (int top = 0; top + down <= MostCells; ++top) {
+    for (int gone = 0; gone + down <= MostCells; ++gone) {
+        const int top = IsGround(page) ? MostCells - down - gone : gone;
         CellRow free = inside;
         for (int row = top; row < top + down && free.any(); ++row) free &= ~taken[row];
         // What remains are the cells at which a long enough run begins.
@@ -53,8 +64,7 @@ bool FindPlace(const Page& page) {
 
 void TakeCells(const Page& page) {
     const CellRow cells = FirstCells(CellsOf(page.Width)) << page.SheetX / CellSide;
-    for (int row = 0; row < CellsOf(page.Height); ++row)
-        taken[page.SheetY / CellSide + row] |= cells;
+    for (int row = 0; row < CellsDown(page); ++row) taken[page.SheetY / CellSide + row] |= cells;
 }
 
 // Draws once only to learn which of the pages on the sheet are shown.

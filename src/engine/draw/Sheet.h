@@ -6,11 +6,13 @@
 
 namespace engine {
 
-// The one texture from which a screen is drawn, but for the layers of a field. Pages come onto it
-// when they are first drawn. When it is full, those that the picture does not show give up their
-// room and the others stay where they are, so that nothing is read or painted again.
+// The one texture from which a screen is drawn. Pages come onto it when they are first drawn. When
+// it is full, those that the picture does not show give up their room and the others stay where
+// they are, so that nothing is read or painted again.
 class Sheet {
 public:
+    static constexpr int FirstWidth = 2048;
+
     // Changes whenever pages may have left: every `DrawList` that was kept must be filled anew.
     static int Version();
 

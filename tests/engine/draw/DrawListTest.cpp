@@ -76,6 +76,21 @@ TEST_F(DrawListTest, AFullSheetDropsWhatIsNoLongerDrawnAndGrowsOnlyIfItMust) {
     Sheet::Reset();
 }
 
+TEST_F(DrawListTest, TheGroundOfAFieldTakesTheRoomOfTheLastOnAFullSheet) {
+    const Page grounds[] = {{1026, 1180, {}}, {1026, 1204, {}}};
+    const std::vector<Page> others(95, Page{250, 250, {}});
+    Sheet::Reset();
+    for (const Page& ground : grounds) {
+        Sheet::TakeNewPages();
+        Sheet::Gather([&] {
+            Sheet::Lay(ground);
+            for (const Page& other : others) Sheet::Lay(other);
+        });
+    }
+    EXPECT_EQ(Sheet::NewPages(), std::vector{&grounds[1]});
+    Sheet::Reset();
+}
+
 TEST_F(DrawListTest, ABrokenAtlasNamesLineAndWord) {
     const std::pair<const char*, const char*> cases[] = {
         {"density 1\nsprite a", "atlas.txt:2: unknown word \"sprite\""},
