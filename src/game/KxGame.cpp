@@ -7,7 +7,9 @@
 #include "core/enums/ShopEnums.h"
 #include "core/rules/PlayRules.h"
 #include "core/scene/Effects.h"
+#include "engine/base/Background.h"
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Sprite.h"
 #include "engine/object/Layers.h"
 #include "engine/object/Scene.h"
@@ -169,6 +171,7 @@ void KxGame::FinishStart() {
             KxUserData::StartAutoSave, BackendNotiConnect);
     Application::FrameRate = Utils::GetGameFrame();
     _isStarted = true;
+    Background::Run(&Device::ReturnFreeRoom);  // tables and records were read through large texts
     // Who only puts the game away for the night hears of new mails and notices, too.
     KxEventHandler::CallDay5HourPass.Add(this, [this] { RefreshNoti(false); });
 }

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <ctime>
 #include <limits>
+#include <optional>
 #include <random>
 
 #include "engine/app/FrameLoop.h"
@@ -84,8 +85,7 @@ Routine RunUnattended(Options options, Game* game) {
 // The game between its start and its stop.
 class Session {
 public:
-    Session(const Options& options, Game& game)
-        : _options(options), _folder(options), _game(game) {}
+    Session(const Options& options, Game& game) : _options(options), _game(game) {}
 
     // Builds the first scene and, unless the run is headless, shows it.
     void Start(bool isWindow) {
@@ -102,7 +102,7 @@ public:
 
     ~Session() {
         Application::CallQuit();
-        _folder.NoteClock();
+        if (_folder) _folder->NoteClock();
         Scene::Reset();
         Guard([this] { _game.Stop(); });
         Background::Finish();
@@ -112,6 +112,7 @@ public:
 
 private:
     void BuildFirstScene() {
+        _folder.emplace(_options);
         Random::SetSeed(_options.Seed.value_or(std::random_device()()));
         if (!Application::IsHeadless) Atlas::ReadAhead();
         Templates::LoadFolder(Folders::Assets() + "/templates");
@@ -121,7 +122,7 @@ private:
     }
 
     const Options& _options;
-    PlayerFolder _folder;
+    std::optional<PlayerFolder> _folder;
     Game& _game;
 };
 

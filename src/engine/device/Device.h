@@ -27,6 +27,7 @@ public:
     // Pictures are read in large blocks. Unless told so, the system's library would keep the room
     // of those that were given back.
     static void ReturnLargeBlocks();
+    static void ReturnFreeRoom();  // all that is free now; takes some milliseconds
 
     // Without a battery: full and charging.
     struct Battery {
