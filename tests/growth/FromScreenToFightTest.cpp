@@ -94,7 +94,7 @@ TEST_F(FromScreenToFightTest, AnUnlockedPowerAttackIsTheNextOneThatStrikes) {
 
 TEST_F(FromScreenToFightTest, TheCandlesOfASummonRaiseAnAltar) {
     Days::Adopt(120);
-    KxUserData::AddEquipment(26, 1);  // its star opens the altars
+    KxUserData::AddEquipment(25, 1);  // which opens the altars
     using enum eItemType;
     for (const eItemType candle :
          {altar_eqMat_dagger, altar_eqMat_bow, altar_eqMat_armor, altar_eqMat_boots})

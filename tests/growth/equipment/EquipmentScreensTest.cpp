@@ -148,7 +148,7 @@ TEST_F(EquipmentScreensTest, AnSssPieceIsChangedGainsAStarAndFeedsTheAltar) {
 
 TEST_F(EquipmentScreensTest, TheAltarsSummonGivesACandleForEachDraw) {
     Days::Adopt(120);
-    KxUserData::AddEquipment(26, 1);  // its star opens the altars
+    KxUserData::AddEquipment(25, 1);  // which opens the altars
     StartGame();
     const auto candles = [] {
         using enum eItemType;
