@@ -92,7 +92,7 @@ Device::Battery Device::ReadBattery() {
 void Device::ReturnLargeBlocks() {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
-    mallopt(M_TRIM_THRESHOLD, 1 << 23);  // or each save would take its room anew
+    mallopt(M_TRIM_THRESHOLD, 1 << 21);  // or each save would take its room anew
     // Each keeps some room, but with a single one the threads of a start would wait for each other.
     mallopt(M_ARENA_MAX, 3);
 #endif
