@@ -60,6 +60,19 @@ TEST_F(PreferencesTest, AnyKeyAndTextComeBack) {
     EXPECT_EQ(Application::Notices, Lines());
 }
 
+TEST_F(PreferencesTest, OnlyWhatIsReadOrWrittenIsEncoded) {
+    static int encodings = 0;
+    const auto encode = [](std::string_view text) {
+        ++encodings;
+        return "encoded " + std::string(text);
+    };
+    Preferences::SetText("save", "one", encode);
+    Preferences::SetText("save", "");
+    EXPECT_EQ(encodings, 0);
+    Preferences::SetText("save", "two", encode);
+    EXPECT_EQ(Preferences::GetText("save"), "encoded two");
+}
+
 TEST_F(PreferencesTest, ManySavesAreFewWritesAndLeaveFewFiles) {
     StorageFaults::Clear();
     for (int version = 1; version <= 500; ++version) {

@@ -28,6 +28,12 @@ public:
 
     const bool IsCached = false;
 
+    // A frame does not wait to learn that: what has yet to be encoded counts as another text.
+    bool IsKnownAs(std::string_view text) {
+        const std::unique_lock lock(_mutex, std::try_to_lock);
+        return lock && !_encode && *_text == text;
+    }
+
     const PreferenceFiles::Value& Text() {
         const std::lock_guard lock(_mutex);
         if (_encode) _text = std::make_shared<std::string>(_encode(*_text));
@@ -197,7 +203,7 @@ void Preferences::SetInt(std::string_view key, int value) { SetText(key, std::to
 
 void Preferences::SetText(std::string_view key, std::string value) {
     const auto found = values.find(key);
-    if (found != values.end() && *found->second->Text() == value) return;
+    if (found != values.end() && found->second->IsKnownAs(value)) return;
     SetText(key, std::move(value), nullptr);
 }
 

@@ -50,11 +50,11 @@ bool PvpHero::SetTarget(const ArenaOpponent& opponent) {
     return true;
 }
 
-void PvpHero::MeetOwnCopy() {
+ArenaOpponent PvpHero::MakeOwnCopy() {
     const UserDataEntity& mine = KxUserData::Mine();
     ArenaOpponent copy{{}, Utils::CompressString(ToJson(mine.Data())), ToJson(mine.Arena())};
     copy.Row.nickname = "Sparring";
-    SetTarget(copy);
+    return copy;
 }
 
 }  // namespace game

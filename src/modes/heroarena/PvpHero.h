@@ -25,7 +25,7 @@ public:
     void OnClickEnterPVP(std::function<void(bool)> onResult);
 
     bool SetTarget(const ArenaOpponent& opponent);  // false for a record that cannot be read
-    void MeetOwnCopy();                             // for states and the command `mode`
+    static ArenaOpponent MakeOwnCopy();             // for states and the command `mode`
 
 private:
     void StartPvp(std::function<void(bool)> onResult);

@@ -68,7 +68,7 @@ PvpResultData SampleHeroResult(int number) {
 
 void ShowSampleHeroResult(bool isWin) {
     KxUserData::AddPVPScore(isWin ? 700 : 0);
-    PvpHero::Get().MeetOwnCopy();
+    PvpHero::Get().SetTarget(PvpHero::MakeOwnCopy());
     KxUi::Open<PopupPvpResult>(SampleHeroResult(isWin), [] {});
 }
 

@@ -49,8 +49,9 @@ public:
     DESCRIBE(PvpGauge, ArenaGauge);
 
     Routine Arrange(int) override {
-        PvpHero::Get().MeetOwnCopy();
-        co_return;
+        const ArenaOpponent copy = PvpHero::MakeOwnCopy();
+        co_await RealSeconds(0.1);  // a search, too, takes its time
+        PvpHero::Get().SetTarget(copy);
     }
 
 private:
@@ -174,7 +175,7 @@ COMPONENT(PvpGauge);
     Showcase::Add("Pvp/countdown", {.Day = 120},
                   [] {
                       EquipSampleArenaSkills();
-                      PvpHero::Get().MeetOwnCopy();
+                      PvpHero::Get().SetTarget(PvpHero::MakeOwnCopy());
                       KxGame::ins->SetStageType(eStageType::Pvp);
                       Finger::Wait(2.2);
                   }) &&

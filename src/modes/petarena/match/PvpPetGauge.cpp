@@ -73,9 +73,10 @@ public:
     DESCRIBE(PvpPetGauge, ArenaGauge);
 
     Routine Arrange(int) override {
-        PvpPet::Get().TargetData.Set(MakeSparringPartner());
+        const ArenaOpponent partner = MakeSparringPartner();
+        co_await RealSeconds(0.1);  // a search, too, takes its time
+        PvpPet::Get().TargetData.Set(partner);
         PvpTargetData::Clear();
-        co_return;
     }
 
 private:
