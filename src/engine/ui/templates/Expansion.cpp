@@ -26,7 +26,10 @@ void DropContentMarks(TemplateNode& node, int deeperThan) {
     std::erase_if(node.Words, [&](const Word& word) {
         return word.Sets("content") && word.From.Depth > deeperThan;
     });
-    for (TemplateNode& child : node.Children) DropContentMarks(child, deeperThan);
+    for (TemplateNode& child : node.Children) {
+        // Those of the same template have lost theirs already.
+        if (child.From.Depth > deeperThan) DropContentMarks(child, deeperThan);
+    }
 }
 
 // One use of a template.
@@ -63,7 +66,8 @@ private:
         result.Kind = node.Kind;
         TemplateNode* content = &result;
         FindContent(result, content);
-        result.Words.insert(result.Words.end(), words->begin(), words->end());
+        result.Words.insert(result.Words.end(), std::move_iterator(words->begin()),
+                            std::move_iterator(words->end()));
         for (const TemplateNode& written : node.Children) {
             std::optional<TemplateNode> child = Expand(written);
             if (!child) continue;
@@ -90,12 +94,15 @@ private:
     // A word whose parameter is empty is left out; if that word is `if`, the whole node is.
     std::optional<Words> FillIn(const Words& written) const {
         Words words;
-        for (Word word : written) {
-            if (word.Kind == eWord::Parameter) continue;
+        words.reserve(written.size());
+        for (const Word& each : written) {
+            if (each.Kind == eWord::Parameter) continue;
+            Word& word = words.emplace_back(each);
             word.From.Depth = _depth;
             const bool isFilled = !word.Value.starts_with('$') || FillParameter(word);
-            if (word.Sets("if") && !isFilled) return {};
-            if (isFilled && !word.Sets("if")) words.push_back(std::move(word));
+            const bool isCondition = word.Sets("if");
+            if (isCondition && !isFilled) return {};
+            if (isCondition || !isFilled) words.pop_back();
         }
         return words;
     }

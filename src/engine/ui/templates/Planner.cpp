@@ -150,6 +150,7 @@ private:
                 if (slot) members.push_back({part, slot});
             }
         }
+        if (members.size() < 2) return members;  // as nearly always, and sorting takes room
         std::ranges::stable_sort(members, {}, [&](const Plan::Member& member) {
             const int depth = _classWords[member.Part]->From.Depth;
             const bool isOwn = _plan.Parts[member.Part].Node == node;
@@ -179,7 +180,8 @@ private:
     }
 
     bool IsBound(const Plan::Member& field) const {
-        return std::ranges::count(_plan.Bindings, field, &Plan::Binding::Field) > 0;
+        return std::ranges::find(_plan.Bindings, field, &Plan::Binding::Field) !=
+               _plan.Bindings.end();
     }
 
     bool Bind(const Plan::Member& field, int node) {
