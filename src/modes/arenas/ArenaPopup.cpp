@@ -18,6 +18,10 @@ void ArenaPopup::OnHidden() {
     for (const Ref<PetPage>& page : _pages) page->OnclickClose();
 }
 
+void ArenaPopup::AddPages(const std::vector<Ref<PetPage>>& pages) {
+    _pages.insert(_pages.end(), pages.begin(), pages.end());
+}
+
 class ArenaRewardPage : public PetPage {
 public:
     DESCRIBE(ArenaRewardPage, PetPage);

@@ -13,6 +13,10 @@ public:
     void ClosePopup() override;  // the back key closes only the uppermost page
     void OnHidden() override;
 
+protected:
+    // Above those that it has, and made later than the rest.
+    void AddPages(const std::vector<Ref<PetPage>>& pages);
+
 private:
     FIELD(std::vector<Ref<PetPage>>, _pages);  // the lowest first
 };

@@ -105,4 +105,20 @@ private:
     Routine Enter();
 };
 
+// That page and those above it, which are made when they are first needed.
+class PetDeckPages : public Component {
+public:
+    DESCRIBE(PetDeckPages);
+
+    void Open() { _rootSettingUI->Open(); }
+    const std::vector<Ref<PetPage>>& Pages() const { return _pages; }  // the lowest first
+
+private:
+    FIELD(Ref<RootPVPPetSetting>, _rootSettingUI);
+    FIELD(std::vector<Ref<PetPage>>, _pages);
+    HANDLER(OnPageChanged) {
+        if (IsActiveAndEnabled()) _rootSettingUI->Refresh();
+    }
+};
+
 }  // namespace game

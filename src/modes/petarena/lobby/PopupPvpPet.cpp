@@ -34,18 +34,21 @@ public:
 private:
     FIELD(Ref<CommonTab>, _tab);
     FIELD(Ref<ExchangePage>, _exchangeUI);
-    FIELD(Ref<RootPVPPetSetting>, _rootSettingUI);
+    FIELD(Ref<GameObject>, _pageRoot);
+    Ref<PetDeckPages> _deckPages;
 
     HANDLER(OnClickTab, int index) { index == 0 ? ShowRanking() : ShowExchange(); }
     HANDLER(ShowPvpResultList) { KxUi::OpenPopup(ePopup::PopupPvpPetResultList); }
-    HANDLER(OnPageChanged) {
-        if (IsActive()) _rootSettingUI->Refresh();
-    }
 
     HANDLER(OnClick1vs1) {
         if (!Utils::CanEnterPVPBattle())
             return KxUi::ShowAlert(ToLocalizedString("can_not_enter_pvp_battle"));
-        _rootSettingUI->Open();
+        // They are most of the screen, so its opening does not wait for them.
+        if (!_deckPages) {
+            _deckPages = &Instantiate<PetDeckPages>(&*_pageRoot);
+            AddPages(_deckPages->Pages());
+        }
+        _deckPages->Open();
     }
 
     void ShowRanking() {

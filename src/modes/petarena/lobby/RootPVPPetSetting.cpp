@@ -13,6 +13,7 @@
 namespace game {
 
 COMPONENT(RootPVPPetSetting);
+COMPONENT(PetDeckPages);
 
 PvpPetPresetData& MyDeck() { return KxUserData::Mine().Arena()._pvpPet.GetPresetData(); }
 
