@@ -84,19 +84,26 @@ private:
     Commands::Add(Command, "opens each screen and mode, and tells what that costs",
                   &Script::Command<[](const Commands::Words&) { FirstOpenings().Run(); }>);
 
+// Of each time the best round counts: other programs only ever slow one down.
 void MeasureStart() {
+    constexpr int Rounds = 3;
     const std::string folder = Folders::Data() + "/year";
     const auto run = [&](std::string_view words) {
         return Bench::InOwnProcess(Format("--data {0} --do {1}", folder, words));
     };
     run("'day 365; wait 2s; record'");
-    const JsonValue costs = run(Command);
+    std::vector<JsonValue> rounds;
+    while (std::ssize(rounds) < Rounds) rounds.push_back(run(Command));
+    const auto best = [&](const char* name) -> const JsonValue& {
+        return *std::ranges::min_element(
+            rounds, {}, [=](const JsonValue& costs) { return costs[name].ToDouble(); });
+    };
     for (const char* name : {"start_to_fight_s", "longest_opening_frame_ms", "slowest_open_ms"})
-        Bench::Report(name, costs[name].ToDouble());
-    Bench::Report("slowest_open_screen", costs["slowest_open_screen"].ToText());
+        Bench::Report(name, best(name)[name].ToDouble());
+    Bench::Report("slowest_open_screen", best("slowest_open_ms")["slowest_open_screen"].ToText());
     const JsonValue bare = Bench::InOwnProcess(Format("--bench {0}", BareLoop::BenchName));
     Bench::Report("memory_above_bare_mb",
-                  costs["memory_mb"].ToDouble() - bare["memory_mb"].ToDouble());
+                  rounds.front()["memory_mb"].ToDouble() - bare["memory_mb"].ToDouble());
 }
 
 [[maybe_unused]] const bool isStartMeasured = Bench::Add("start", &MeasureStart);

@@ -145,15 +145,17 @@ ArenaOpponent MakeSparringPartner() {
     PvpPetPresetData& deck = mine.Arena()._pvpPet.GetPresetData();
     if (deck.CheckEquipedPetCount() == 0) FillDeck(deck, mine.Pets());
 
-    const std::unique_ptr<game::UserData> save = FromJson<game::UserData>(ToJson(mine.Data()));
-    std::list<PetInfo>& pets = save->_petUserData._inventory;
     const PetInfo& model = *mine.Pets().FindPet(*std::ranges::max_element(deck._petIds));
-    pets.clear();
+    std::list<PetInfo> pets;
     for (const PetSpecData* row : KxSpecData::GetPets(model.GetSpecData()->grade)) {
         pets.push_back(model);
         pets.back()._petId = row->pet_id;
     }
-    ArenaOpponent partner{{}, Utils::CompressString(ToJson(*save)), ToJson(PvpUserDatas())};
+    // His save is ours with other pets, which take the place of ours while it is written.
+    mine.Pets()._inventory.swap(pets);
+    const std::string save = ToJson(mine.Data());
+    mine.Pets()._inventory.swap(pets);
+    ArenaOpponent partner{{}, Utils::CompressString(save), ToJson(PvpUserDatas())};
     partner.Row.nickname = "Sparring";
     partner.Row.heroLv = mine.GetHeroLevel();
     return partner;
