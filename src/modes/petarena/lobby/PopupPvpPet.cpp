@@ -4,6 +4,7 @@
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
+#include "engine/ui/input/Touches.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "modes/arenas/ArenaPopup.h"
@@ -43,10 +44,16 @@ private:
     HANDLER(OnClick1vs1) {
         if (!Utils::CanEnterPVPBattle())
             return KxUi::ShowAlert(ToLocalizedString("can_not_enter_pvp_battle"));
-        // They are most of the screen, so its opening does not wait for them.
+        StartRoutine(OpenDeck());
+    }
+
+    // Its pages are most of the screen, so the ranking does not wait for them.
+    Routine OpenDeck() {
         if (!_deckPages) {
+            const Token lock = Touches::Block();
             _deckPages = &Instantiate<PetDeckPages>(&*_pageRoot);
             AddPages(_deckPages->Pages());
+            co_await NextFrame();  // to find an opponent is work enough for one
         }
         _deckPages->Open();
     }
