@@ -68,7 +68,6 @@ struct SharedValues {
     int STAGE_MOVE_RANGE = 50;  // how far back from the best stage the player may go
     double ATTACK_SPEED_OVER_RIMIT = 250;
     double DAGGER_SUMMON_PER = 0;  // from the table of skills
-    int WALL_LAYER_MASK = 0;
 
     // From a ranking's key, such as "RANK_PVP_KR", to its id at the backend.
     std::map<std::string, std::string, std::less<>> RANK_KEY;

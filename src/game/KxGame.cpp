@@ -11,7 +11,6 @@
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Sprite.h"
-#include "engine/object/Layers.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Time.h"
 #include "game/BackendNoti.h"
@@ -104,9 +103,8 @@ void KxGame::OnPublished() {
     _sprFade->GetGameObject().SetActive(true);
     Application::FrameRate = 60;
 
-    Utils::SharedValues& shared = Utils::Shared();
-    shared.WALL_LAYER_MASK = Layers::MaskOf(Layers::Wall);
-    shared.STAGE_MOVE_RANGE = KxSpecData::GetOptionInt("stage_move_range", shared.STAGE_MOVE_RANGE);
+    int& range = Utils::Shared().STAGE_MOVE_RANGE;
+    range = KxSpecData::GetOptionInt("stage_move_range", range);
     FollowEvents();
 }
 

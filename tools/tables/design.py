@@ -16,22 +16,22 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls; fit.py works it out anew after a change of what he earns or gets for it.
 HP_GROWTH = """
-12.5  9.2  9.8 10.1  9.6  5.4  3.3  5.1  3.8  3.4
- 3.7  3.5  3.2  4.1  4.1  2.9  3.8  3.3  3.4  1.9
- 1.9  4.4  4.4  4.0  4.1  4.0  4.6  5.1  4.6  4.0
- 5.5  5.5  5.0  3.6  3.9  4.4  4.0  4.6  4.8  5.0
- 6.0  6.0  6.0  6.0  6.0  6.0  6.0  6.0  5.0  4.4
-19.9  6.0  6.0  6.0  6.0  6.0  6.0  6.0  6.0  6.0
- 8.0  7.0  6.5  6.5  6.0  6.0  5.8  5.5  5.2  5.0
- 5.0  5.0  5.0  4.8  4.7  4.7  4.6  4.6  4.6  4.6
- 4.5  4.5  4.5  4.5  4.5  4.5  4.5  4.5  4.5  4.5
+12.5  9.2  9.8 10.1  9.6  4.9  5.0  4.6  3.9  3.6
+ 3.9  4.1  4.0  4.4  3.8  3.5  3.7  3.4  3.3  2.5
+ 4.9  4.6  4.6  4.7  5.1  5.2  5.0  5.0  4.7  4.3
+ 6.2  5.6  6.0  5.2  4.4  4.2  4.0  4.2  3.6  3.6
+11.5  9.8  7.5  6.6  5.8  5.0  4.7  4.4  4.0  3.6
+20.0  8.8  7.0  6.1  5.6  5.2  5.0  4.9  4.7  4.6
+ 8.1  7.3  5.9  5.3  4.8  4.9  5.2  5.2  5.4  5.6
+10.2  8.8  6.3  5.2  4.9  5.1  4.8  4.5  4.0  3.9
+ 4.9  4.7  4.6  4.5  4.4  4.4  4.3  4.2  4.2  4.1
 """
 ATTACK_GROWTH = """
-16.5  6.5  6.5  6.5 11.1  4.4  0.6  1.2  1.6  1.2
- 2.1  2.2  1.4  1.3  1.1  0.8  0.9  0.7  0.8  0.5
- 1.3  2.0  2.6  2.7  2.7  2.4  2.6  3.2  3.0  2.0
- 2.6  2.7  2.5  1.9  1.9  1.6  1.5  0.7  0.8  0.9
- 5.7  3.4  2.4  1.4  1.2  1.0  0.9  0.9  1.2  1.5
+16.5  6.5  6.5  6.5 11.1  3.4  2.3  1.3  1.2  0.8
+ 2.0  2.8  1.4  0.7  1.0  0.7  0.9  0.8  0.5  0.6
+ 1.2  1.5  2.1  2.6  2.6  2.7  2.6  2.6  3.6  2.5
+ 2.7  2.7  2.3  2.5  1.8  1.6  1.0  0.8  0.7  0.6
+ 5.9  3.9  2.5  1.4  1.6  1.0  0.9  0.7  0.8  1.4
  3.0  2.6  3.4  3.2  3.3  3.1  3.1  1.7  1.7  1.9
  1.7  1.9  1.2  1.4  1.4  1.4  1.3  1.3  1.2  1.4
  5.5  4.0  1.0  1.3  1.3  1.9  2.1  2.1  2.1  1.9
@@ -69,7 +69,8 @@ def need_exp(level):        # HeroLevel; levels 3 to 14 ask more, since the firs
 BOSS_ATK = 2500             # boss_monster_atk / monster_atk; the hit formula takes a hundredth of a boss's off again
 BOSS_GOLD = 30              # Stage: a boss leaves the gold of so many monsters,
 CHAPTER_GEMS, REGION_GEMS = 20, 300     # the last one of a chapter or region gems,
-SSS_REGION = 6              # and from this region on the last one an SSS voucher
+REGION_DAGGERS = {3: "s", 5: "ss"}      # the last one of these regions a dagger, so that bad luck holds nobody up for weeks,
+SSS_REGION = 6              # and from this region on an SSS voucher
 LEVEL_GEMS, LEVELS = 10, 2000           # HeroLevel: reward_gem, rows
 
 # ---- Training ------------------------------------------------------------------------------------

@@ -40,6 +40,10 @@ def pieces():
                 yield rno, kind, number, image + (image >= QUESTION_MARK), min(picture, 6), star
 
 
+def first_piece(kind, grade):
+    return next(rno for rno, of_kind, _, _, number, _ in pieces() if (of_kind, GRADES[number]) == (kind, grade))
+
+
 def tier(grade):
     return (0, 0, 0, 1, 1, 2, 2)[grade]
 

@@ -3,6 +3,7 @@ import itertools
 import operator
 
 import design
+from make_equipment import first_piece
 from table import rounded, table
 
 
@@ -36,6 +37,8 @@ def stage():
         rewards = [("gold", rounded(coins * design.BOSS_GOLD))]
         if step == design.REGIONS[region - 1][1]:
             rewards.append(("gem", design.REGION_GEMS))
+            if region in design.REGION_DAGGERS:
+                rewards.append((f"equipment_{first_piece('dagger', design.REGION_DAGGERS[region])}_select", 1))
             if region >= design.SSS_REGION:
                 rewards.append(("equipment_sss_exchange", 1))
         elif step % design.CHAPTER == 0:

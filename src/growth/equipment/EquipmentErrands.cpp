@@ -49,10 +49,12 @@ void MergeAndWear() {
     Finger::TryTap("_autoEquip");
 }
 
-// At the same level it would beat all others of its type.
+// At the same level it would beat all others of its type. Of equals he goes on with the one that he
+// has brought furthest, since each has gates of its own to pay for.
 bool IsMostPromising(const EquipmentSpecData& row) {
     const auto promise = [](const EquipmentSpecData& piece) {
-        return KxSpecData::GetEquipmentStat(piece.rNo)->equip_stat_value_01;
+        return std::tuple(KxSpecData::GetEquipmentStat(piece.rNo)->equip_stat_value_01,
+                          RecordOf(piece)._level, -piece.rNo);
     };
     return IsOwned(row) && std::ranges::none_of(KxSpecData::GetEquipments(row.GetEquipmentType()),
                                                 [&](const EquipmentSpecData* other) {
