@@ -10,8 +10,7 @@ namespace game::DiceFinger {
 namespace {
 
 constexpr double RollsToBegin = 5;
-constexpr double RollsToGamble = 100;  // with so many he gives up a good line for the best
-constexpr double RollsInReserve = 30;  // to win back what that has cost him
+constexpr double RollsToGamble = 100;  // with so many he looks for the best in a second set
 constexpr int MostHolds = 6;
 
 bool IsGood(const DiceLine& line, eGrade least) {
@@ -49,31 +48,53 @@ void AskForTheBest(const DiceSource& dice) {
     for (int step = 1; step < dice.StopCount(); ++step) Finger::TryTap("_stop/btnMore");
 }
 
-void RollFor(const DiceSource& dice, eGrade least, double rollsToKeep) {
+void RollFor(const DiceSource& dice, eGrade least) {
     const auto isDone = [&] {
-        return RollsLeft(dice, least) <= rollsToKeep ||
+        return RollsLeft(dice, least) < 1 ||
                std::ranges::any_of(dice.Lines(), [least](const DiceLine& line) {
                    return line.IsFree() && IsGood(line, least);
                });
     };
-    for (int holds = 0; holds < MostHolds && RollsLeft(dice, least) > rollsToKeep; ++holds) {
+    for (int holds = 0; holds < MostHolds && RollsLeft(dice, least) >= 1; ++holds) {
         LockGood(dice, least);
         if (!Finger::HoldUntil("btnRoll", isDone)) return;
     }
 }
 
+bool HasSets() { return Finger::CanTap("_sets/btnPreset2"); }
+
+int SumOfGrades(const DiceSource& dice) {
+    int sum = 0;
+    for (const DiceLine& line : dice.Lines())
+        sum += line.Grade.empty() ? 0 : Utils::GetGradeToInt(line.Grade);
+    return sum;
+}
+
+// The lines that serve him stay as they are until another set has better ones.
+void LookForTheBestInAnotherSet(const DiceSource& dice) {
+    const auto choose = [](int set) { Finger::Tap(Format("_sets/btnPreset{0}", set + 1)); };
+    const int usual = dice.ChosenSet(), sum = SumOfGrades(dice);
+    choose(usual == 0 ? 1 : 0);
+    RollFor(dice, eGrade::ss);
+    if (SumOfGrades(dice) <= sum) choose(usual);
+}
+
 }  // namespace
 
-bool WantsToRoll(const DiceSource& dice) {
-    return RollsLeft(dice, eGrade::s) >= RollsToBegin ||
-           RollsLeft(dice, eGrade::ss) >= RollsToGamble;
+bool WantsToRoll(const DiceSource& dice) { return RollsLeft(dice, eGrade::s) >= RollsToBegin; }
+
+bool WantsToGamble(const DiceSource& dice) { return RollsLeft(dice, eGrade::ss) >= RollsToGamble; }
+
+int CountGood(const DiceSource& dice) {
+    return static_cast<int>(
+        std::ranges::count_if(dice.Lines(), [](auto& line) { return IsGood(line, eGrade::s); }));
 }
 
 void Roll(const DiceSource& dice) {
     AskForTheBest(dice);
-    if (RollsLeft(dice, eGrade::ss) >= RollsToGamble) RollFor(dice, eGrade::ss, RollsInReserve);
-    RollFor(dice, eGrade::s, 0);
+    RollFor(dice, eGrade::s);
     LockGood(dice, eGrade::s);
+    if (HasSets() && WantsToGamble(dice)) LookForTheBestInAnotherSet(dice);
 }
 
 }  // namespace game::DiceFinger

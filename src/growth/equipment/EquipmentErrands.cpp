@@ -40,13 +40,40 @@ bool IsAskedToWear() {
            KxUserData::GetMissionCnt(Wearing, 0) == 0 && FindPiece(&CanBeWorn);
 }
 
+// A new piece waits until it has as many good options as the old one, or is far better by itself.
+bool IsReadyToWear(const EquipmentSpecData& row) {
+    constexpr double FarBetter = 5;
+    const auto* worn =
+        KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(row.GetEquipmentType()));
+    const auto mainStatOf = [](const EquipmentSpecData& piece) {
+        return KxSpecData::GetEquipmentStat(piece.rNo)->GetStatValue(RecordOf(piece)._level);
+    };
+    return !worn || mainStatOf(row) > FarBetter * mainStatOf(*worn) ||
+           DiceFinger::CountGood(EquipmentDice(row)) >= DiceFinger::CountGood(EquipmentDice(*worn));
+}
+
+bool ShouldWear(const EquipmentSpecData& row) {
+    return row.rNo == BestEquipmentId(row.GetEquipmentType()) && CanBeWorn(row) &&
+           IsReadyToWear(row);
+}
+
+void Wear(const EquipmentSpecData& row) {
+    ChoosePiece(row);
+    Finger::Tap("_btnEquip");
+}
+
 void MergeAndWear() {
     Finger::TryTap("_allMergeBtn");
-    if (IsAskedToWear() && !WearBestEquipment().IsAllowed()) {
-        ChoosePiece(*FindPiece(&CanBeWorn));
-        Finger::Tap("_btnEquip");
+    if (IsAskedToWear() && !WearBestEquipment().IsAllowed()) Wear(*FindPiece(&CanBeWorn));
+    if (std::ranges::all_of(EquipmentTypes, [](eEquipmentType type) {
+            const auto* best = KxSpecData::GetEquipment(BestEquipmentId(type));
+            return !best || IsWorn(*best) || IsReadyToWear(*best);
+        })) {
+        Finger::TryTap("_autoEquip");
     }
-    Finger::TryTap("_autoEquip");
+    for (int type = 0; type < std::ssize(EquipmentTypes); ++type) {
+        if (const EquipmentSpecData* piece = FindPiece(&ShouldWear)) Wear(*piece);
+    }
 }
 
 // At the same level it would beat all others of its type. Of equals he goes on with the one that he
@@ -88,7 +115,9 @@ void GrowPromisingPieces() {
 }
 
 bool WantsDice(const EquipmentSpecData& row) {
-    return IsWorn(row) && DiceFinger::WantsToRoll(EquipmentDice(row));
+    if (!IsMostPromising(row)) return false;
+    const EquipmentDice dice(row);
+    return DiceFinger::WantsToRoll(dice) || DiceFinger::WantsToGamble(dice);
 }
 
 // For a new piece: until a first wish comes true, as long as he has dice to spare.
@@ -105,7 +134,7 @@ void LetDiceRoll() {
     Finger::TryTap("btnStopAuto");
 }
 
-void RollForWornPieces() {
+void RollForPromisingPieces() {
     for (const eEquipmentType type : EquipmentTypes) {
         for (const EquipmentSpecData* row : GetShownEquipment(type)) {
             if (!WantsDice(*row)) continue;
@@ -183,8 +212,8 @@ const bool hasEquipmentErrands =
                   .Rest = 60,
                   .IsDue =
                       [] {
-                          return MergeAllEquipment().IsAllowed() ||
-                                 WearBestEquipment().IsAllowed() || IsAskedToWear();
+                          return MergeAllEquipment().IsAllowed() || FindPiece(&ShouldWear) ||
+                                 IsAskedToWear();
                       },
                   .Do = &MergeAndWear}) &&
     Errands::Add({.Name = "equipment-levels",
@@ -203,7 +232,7 @@ const bool hasEquipmentErrands =
                   .Screen = ePopup::PopupEquipment,
                   .Rest = 3600,
                   .IsDue = [] { return FindPiece(&WantsDice) != nullptr; },
-                  .Do = &RollForWornPieces}) &&
+                  .Do = &RollForPromisingPieces}) &&
     AddPieceErrand("equipment-merge", &CanMergeSss, "_btnMerge", "PopupEquipmentMerge/_btnMerge") &&
     AddPieceErrand("equipment-powers", &CanUnlockPowerAttack, "_btnEnhance", "_btnUnlock") &&
     AddPieceErrand("equipment-parts", &CanDisassemble, "_btnDisassemble",

@@ -87,7 +87,7 @@ static double MainStatOf(int equipId) {
 }
 
 // Of equals the one that is worn, else the one that came first.
-static int BestEquipmentId(eEquipmentType type) {
+int BestEquipmentId(eEquipmentType type) {
     int best = KxUserData::Mine().GetEquippedID(type);
     for (const EquipmentUserData& item : KxUserData::GetEquipmentUserDatas()) {
         const EquipmentSpecData* row = item.GetEquipmentSpecData();

@@ -42,7 +42,10 @@ private:
     const EquipmentSpecData& _row;
 };
 
-// Of each type the piece with the highest main stat.
+// By the main stat alone. 0 without any.
+int BestEquipmentId(eEquipmentType type);
+
+// Of each type the best piece.
 class WearBestEquipment : public PlayerAction {
 public:
     std::string_view Obstacle() const override;
