@@ -16,14 +16,14 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls; fit.py works it out anew after a change of what he earns or gets for it.
 HP_GROWTH = """
-12.5  9.2  9.8 10.1  9.6  4.9  5.0  4.6  3.9  3.6
- 3.9  4.1  4.0  4.4  3.8  3.5  3.7  3.4  3.3  2.5
+12.5  9.2  9.8 10.1  9.6  4.5  4.6  4.3  3.6  3.3
+ 3.8  4.0  3.9  4.3  3.7  3.4  3.6  3.4  3.3  2.5
  4.9  4.6  4.6  4.7  5.1  5.2  5.0  5.0  4.7  4.3
  6.2  5.6  6.0  5.2  4.4  4.2  4.0  4.2  3.6  3.6
-11.5  9.8  7.5  6.6  5.8  5.0  4.7  4.4  4.0  3.6
-20.0  8.8  7.0  6.1  5.6  5.2  5.0  4.9  4.7  4.6
- 8.1  7.3  5.9  5.3  4.8  4.9  5.2  5.2  5.4  5.6
-10.2  8.8  6.3  5.2  4.9  5.1  4.8  4.5  4.0  3.9
+11.5  9.8  7.6  6.8  6.0  5.2  4.8  4.4  3.9  3.5
+20.0  9.0  7.5  6.6  6.1  5.7  5.5  5.4  5.2  5.1
+ 8.1  7.5  6.4  5.9  5.4  5.4  5.6  5.6  5.9  7.0
+ 8.0  7.2  6.3  5.2  4.9  5.1  4.8  4.5  4.0  3.9
  4.9  4.7  4.6  4.5  4.4  4.4  4.3  4.2  4.2  4.1
 """
 ATTACK_GROWTH = """
@@ -145,7 +145,7 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 
 GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
-GATE_STONES = 10, 12, 15, 20, 35, 60, 90                # and how many by grade, so that a new piece catches up soon
+GATE_STONES = 10, 15, 20, 28, 40, 55, 80                # and how many by grade, so that a new piece catches up soon
 DEAR_GATES = 200                                        # from here on each asks for as many more
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 25         # copies and Sun Material for an SSS piece and for each of its stars
@@ -220,6 +220,6 @@ DUNGEON_STEP = 10
 POWER_FOR_HP = (1, 1.5), (100, 3), (300, 4.5), (900, 6), (1300, 4.5), (1800, 1.5)
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
-CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 13, 40, 5
+CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 6, 40, 5
 RUNE_SHARDS, RUNE_GROWTH = 420, 1.03    # the guild dungeon's week, and its factor for ten stages
 TREATS, TREAT_GROWTH = 15, 2.1          # PetAdventure: a trip, and its factor for a difficulty

@@ -55,8 +55,7 @@ struct SummonWish {
     const char* Button;
 };
 
-// What is free, what tickets pay and what the mission asks; then spare gems go to the kind that has
-// had the fewest.
+// What is free, what tickets pay and what the mission asks, then what spare gems are for.
 std::optional<SummonWish> NextSummonWish() {
     const std::vector<eSummonType> types = OpenSummons();
     for (const eSummonType type : types) {
@@ -71,14 +70,9 @@ std::optional<SummonWish> NextSummonWish() {
             }
         }
     }
-    const eSummonType behind = std::ranges::min(types, {}, [](eSummonType type) {
-        return std::pair(KxUserData::GetSummonLevel(type), KxUserData::GetSummonExpPer(type));
-    });
-    const Summon large(behind, Summon::Button2);
-    const double spare =
-        Wallet::Count(eItemType::gem) - GemSavings::ForCostumes() - GemSavings::ForWings();
-    if (!large.IsAllowed() || large.Prices().front().Amount > spare) return {};
-    return SummonWish{behind, "btnSummon2"};
+    const auto next = std::ranges::find_if(types, &GemSavings::AreForSummon);
+    if (next == types.end()) return {};
+    return SummonWish{*next, "btnSummon2"};
 }
 
 void DoSummons() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "collection/costumes/CostumeActions.h"
+#include "collection/summon/Summon.h"
 #include "core/rules/PlayRules.h"
 #include "growth/wings/BuyWing.h"
 #include "playerdata/daily/SpinAndSummon.h"
@@ -30,6 +31,26 @@ double ForCostumes() {
         (RecordOf(row)._isHave ? paid : open) += row.purchase_amount;
     const double saved = KxUserData::GetSummonCount() * GemsOfSummon * Share - paid;
     return std::clamp(saved, 0.0, open);
+}
+
+bool AreForSummon(eSummonType type) {
+    using enum eButtonUnlockType;
+    const std::pair<eSummonType, eButtonUnlockType> kinds[] = {
+        {eSummonType::equipment, tab_shop},
+        {eSummonType::skill, content_skill_summon},
+        {eSummonType::card, content_card_summon},
+        {eSummonType::pet_char, content_pet_char_summon},
+        {eSummonType::altar, btn_equipment_altar}};
+    std::vector<eSummonType> open;
+    for (const auto& [kind, button] : kinds) {
+        if (!Utils::IsContentLock(button)) open.push_back(kind);
+    }
+    constexpr int Draws = 30;
+    const Summon large(type, Summon::Button2);
+    return !open.empty() && open[KxUserData::GetSummonCount() / Draws % open.size()] == type &&
+           large.IsAllowed() &&
+           large.Prices().front().Amount + ForCostumes() + ForWings() <=
+               Wallet::Count(eItemType::gem);
 }
 
 }  // namespace game::GemSavings

@@ -1,6 +1,7 @@
 #include "collection/summon/Summon.h"
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
+#include "game/dev/GemSavings.h"
 #include "game/dev/Showcase.h"
 #include "growth/altar/AltarRules.h"
 #include "playerdata/growth/AltarOfDeityUserData.h"
@@ -149,20 +150,20 @@ COMPONENT(CellAltarOfDeity);
 
 static bool IsAltarOpen() { return !Utils::IsContentLock(eButtonUnlockType::btn_equipment_altar); }
 
-static bool CanSummonCandles() {
-    return IsAltarOpen() && Summon(eSummonType::altar, Summon::Button1).IsAllowed();
+static bool IsTimeForCandles() {
+    return IsAltarOpen() && GemSavings::AreForSummon(eSummonType::altar);
 }
 
 static void SummonCandles() {
     Finger::Tap("_btnAltar");
     Finger::Tap("tabSummon");
-    if (!Finger::TryTap("btnSummon2")) Finger::TryTap("btnSummon1");
+    Finger::TryTap("btnSummon2");
 }
 
 static const bool hasCandleErrand = Errands::Add({.Name = "candles",
                                                   .Kind = eErrand::Spend,
                                                   .Screen = ePopup::PopupEquipment,
-                                                  .IsDue = &CanSummonCandles,
+                                                  .IsDue = &IsTimeForCandles,
                                                   .Do = &SummonCandles});
 
 static bool CanRaiseAnAltar() {
