@@ -33,22 +33,26 @@ double ForCostumes() {
     return std::clamp(saved, 0.0, open);
 }
 
-bool AreForSummon(eSummonType type) {
+// The altars count no summons of their own, so every fifth time is theirs.
+static eSummonType NextSummon() {
     using enum eButtonUnlockType;
-    const std::pair<eSummonType, eButtonUnlockType> kinds[] = {
-        {eSummonType::equipment, tab_shop},
-        {eSummonType::skill, content_skill_summon},
-        {eSummonType::card, content_card_summon},
-        {eSummonType::pet_char, content_pet_char_summon},
-        {eSummonType::altar, btn_equipment_altar}};
-    std::vector<eSummonType> open;
-    for (const auto& [kind, button] : kinds) {
-        if (!Utils::IsContentLock(button)) open.push_back(kind);
+    constexpr int Draws = 30, Turns = 5;
+    if (!Utils::IsContentLock(btn_equipment_altar) &&
+        KxUserData::GetSummonCount() / Draws % Turns == 0) {
+        return eSummonType::altar;
     }
-    constexpr int Draws = 30;
+    std::vector<eSummonType> open{eSummonType::equipment};
+    if (!Utils::IsContentLock(content_skill_summon)) open.push_back(eSummonType::skill);
+    if (!Utils::IsContentLock(content_card_summon)) open.push_back(eSummonType::card);
+    if (!Utils::IsContentLock(content_pet_char_summon)) open.push_back(eSummonType::pet_char);
+    return std::ranges::min(open, {}, [](eSummonType type) {
+        return std::pair(KxUserData::GetSummonLevel(type), KxUserData::GetSummonExpPer(type));
+    });
+}
+
+bool AreForSummon(eSummonType type) {
     const Summon large(type, Summon::Button2);
-    return !open.empty() && open[KxUserData::GetSummonCount() / Draws % open.size()] == type &&
-           large.IsAllowed() &&
+    return type == NextSummon() && large.IsAllowed() &&
            large.Prices().front().Amount + ForCostumes() + ForWings() <=
                Wallet::Count(eItemType::gem);
 }

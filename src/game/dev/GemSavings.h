@@ -3,7 +3,7 @@
 enum class eSummonType : int;
 
 // How the stand-in divides his gems. He keeps the price of the next wings that he could wear, and a
-// tenth for costumes. The rest goes to each kind of summon in turn, thirty draws at a time.
+// tenth for costumes. The rest goes to the kind of summon that has had the fewest.
 namespace game::GemSavings {
 
 double ForWings();

@@ -40,15 +40,18 @@ bool IsAskedToWear() {
            KxUserData::GetMissionCnt(Wearing, 0) == 0 && FindPiece(&CanBeWorn);
 }
 
-// A new piece waits until it has as many good options as the old one, or is far better by itself.
+// A new piece waits until it has as many good options as the old one, or is better even without.
+// On pieces of the two highest grades, options are worth a multiple of the main stat.
 bool IsReadyToWear(const EquipmentSpecData& row) {
-    constexpr double FarBetter = 5;
     const auto* worn =
         KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(row.GetEquipmentType()));
     const auto mainStatOf = [](const EquipmentSpecData& piece) {
         return KxSpecData::GetEquipmentStat(piece.rNo)->GetStatValue(RecordOf(piece)._level);
     };
-    return !worn || mainStatOf(row) > FarBetter * mainStatOf(*worn) ||
+    if (!worn) return true;
+    const double worthOfOptions =
+        Utils::GetGradeToInt(worn->grade) >= static_cast<int>(eGrade::ss) ? 5 : 1.5;
+    return mainStatOf(row) > worthOfOptions * mainStatOf(*worn) ||
            DiceFinger::CountGood(EquipmentDice(row)) >= DiceFinger::CountGood(EquipmentDice(*worn));
 }
 
