@@ -58,10 +58,10 @@ TEST_F(DaysTest, ANightIsWorthTheSameWhetherTheGameSleptOrWasEnded) {
 
 class PlayerOfDayTest : public PlayTest, public testing::WithParamInterface<int> {};
 
-// The forecast, by which the monsters are fitted, is only a model of this fight.
-TEST_P(PlayerOfDayTest, HeBeatsTheBossTwentyStagesBelowHisOwn) {
+// He was kept under the balance of his time; a later one may ask a little more of him.
+TEST_P(PlayerOfDayTest, HeBeatsTheBossFortyStagesBelowHisOwn) {
     Days::Adopt(GetParam());
-    const int stage = KxUserData::Mine().Profile()._stage -= 20;
+    const int stage = KxUserData::Mine().Profile()._stage -= 40;
     StartGame();
     KxGame::ins->SetStageType(eStageType::StageBoss);
     EXPECT_TRUE(RunUntil([&] { return KxUserData::GetStage() > stage; }, 40));

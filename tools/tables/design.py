@@ -14,7 +14,7 @@ REGIONS = (
     ("chaos", 200, 1.41, 318), ("impossible", 200, 1.4, 425))
 
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
-# rushes nor stalls; fit.py works it out anew after a change of what he earns or gets for it.
+# rushes nor stalls. After a change of what he earns or gets for it, fit.py guesses it anew, and lived days correct it.
 HP_GROWTH = """
 12.5  9.2  9.8 10.1  9.6  4.5  4.6  4.3  3.6  3.3
  3.6  3.8  3.8  4.2  3.7  3.4  3.6  3.4  3.3  2.5

@@ -21,7 +21,7 @@ BY_HAND = 5                 # chapters that are left alone: the first days are s
 OUTLIVES = 3                # times the boss fight
 LEAST_GROWTH = .3           # in %, so that every stage is a little harder
 MOST_GROWTH = {25: 6, 225: 5.5, 280: 4.7}   # in %, from these days on: a steeper stage would take over two days
-LEAPS = {801: 10, 821: 10, 1001: 20, 1381: 8, 1401: 9, 1421: 8}   # the same for chapters that he begins with a new weapon
+LEAPS = {801: 12, 821: 10, 1001: 15, 1201: 8, 1401: 8}     # the same for chapters that he begins with a new weapon
 SLACK = .85                 # of the boss's time, for those with less luck than the mean
 
 
