@@ -62,10 +62,11 @@ constexpr Window All[] = {
     {"gems_a_day/contests", 0, 300, 21},
     {"most_days_of_income_kept", 0, 3, 60},
     {"errand_minutes", 0, 30},
+    // In the first weeks he grows faster than his opponents, whose model is yesterday's.
     {"arena_wins_percent", 50, 75, 60},
     {"pet_arena_wins_percent", 45, 75, 60},
-    {"arena_points_a_week", 650, 900, 30},
-    {"arena_rank", 8, 50, 30},
+    {"arena_points_a_week", 650, 900, 60},
+    {"arena_rank", 8, 50, 60},
     OnDay(45, "guild_level", 3, Any),
     OnDay(Year, "guild_level", 10, 16),
     {"errands_never_run", 0, 0, Year},
