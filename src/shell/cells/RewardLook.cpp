@@ -119,6 +119,14 @@ RewardLook RewardLook::Of(const RewardData& reward) {
             reward._subText.empty() ? BonusTextOf(kind) : reward._subText};
 }
 
+// "463.15BX" would not fit into the cells of a long list.
+static std::string WithoutLongFraction(std::string number) {
+    constexpr std::size_t Longest = 7;
+    const std::size_t point = number.find('.');
+    if (number.size() > Longest && point != std::string::npos) number.erase(point, 3);
+    return number;
+}
+
 std::string RewardLook::CountOf(const RewardData& reward) {
     const Kind kind = reward._eItemType;
     if (kind == Kind::shop) return ProductName(reward._productKey);
@@ -126,9 +134,9 @@ std::string RewardLook::CountOf(const RewardData& reward) {
     // Bonuses leave fractions of gold and experience, which are paid but not worth reading.
     const double exact = std::abs(reward._cnt);
     const double count = exact < 1 ? exact : std::floor(exact);
-    return (reward._cnt < 0 ? "-" : "x") + (IsAmong(kind, CountedExactly)
-                                                ? Utils::GetThousandCommaText(count)
-                                                : Utils::GetNumberByKMBT(count));
+    return (reward._cnt < 0 ? "-" : "x") +
+           (IsAmong(kind, CountedExactly) ? Utils::GetThousandCommaText(count)
+                                          : WithoutLongFraction(Utils::GetNumberByKMBT(count)));
 }
 
 }  // namespace game
