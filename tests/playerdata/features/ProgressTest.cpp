@@ -63,6 +63,8 @@ TEST_F(ProgressTest, OnlyAWinAtTheBestStageClearsANewOne) {
     EXPECT_EQ(win(), (Ints{3, 3, 0}));
     EXPECT_EQ(win(), (Ints{4, 4, 1}));
     EXPECT_EQ(win(), (Ints{4, 4, 0}));
+    SetStage(2);
+    EXPECT_EQ(win(), (Ints{3, 4, 0}));
     EXPECT_EQ(GetTitleProgressData(eTitleCondiType::MaxStageNum)._value, 4);
 }
 
