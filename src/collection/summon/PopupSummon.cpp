@@ -29,15 +29,6 @@ namespace {
 
 constexpr int MostSummonsOfVisit = 12;
 
-std::vector<eSummonType> OpenSummons() {
-    using enum eButtonUnlockType;
-    std::vector<eSummonType> types{eSummonType::equipment};
-    if (!Utils::IsContentLock(content_skill_summon)) types.push_back(eSummonType::skill);
-    if (!Utils::IsContentLock(content_card_summon)) types.push_back(eSummonType::card);
-    if (!Utils::IsContentLock(content_pet_char_summon)) types.push_back(eSummonType::pet_char);
-    return types;
-}
-
 bool IsAskedByMission(eSummonType type) {
     using enum eMissionCondition;
     const GuideMissionSpecData* mission =

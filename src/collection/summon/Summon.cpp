@@ -118,6 +118,15 @@ const bool hasSummonRules = KxNoti::AddRule(eNoti::CheckShopFreeNoti, &CheckShop
 
 }  // namespace
 
+std::vector<eSummonType> OpenSummons() {
+    using enum eButtonUnlockType;
+    std::vector<eSummonType> types{eSummonType::equipment};
+    if (!Utils::IsContentLock(content_skill_summon)) types.push_back(eSummonType::skill);
+    if (!Utils::IsContentLock(content_card_summon)) types.push_back(eSummonType::card);
+    if (!Utils::IsContentLock(content_pet_char_summon)) types.push_back(eSummonType::pet_char);
+    return types;
+}
+
 Summon::Summon(eSummonType type, eWay way) : _type(type), _way(way), _count(DrawsOf(type, way)) {}
 
 int Summon::Level() const {

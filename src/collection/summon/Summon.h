@@ -21,6 +21,9 @@ std::optional<RewardData> ItemOf(eSummonType type, int id);
 
 }  // namespace SummonDraws
 
+// The kinds in the shop that are open by now; the altars have a page of their own.
+std::vector<eSummonType> OpenSummons();
+
 // One summon of any kind, with its price. The number of draws is fixed when it is made.
 class Summon : public PlayerAction {
 public:

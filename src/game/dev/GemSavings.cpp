@@ -35,17 +35,12 @@ double ForCostumes() {
 
 // The altars count no summons of their own, so every fifth time is theirs.
 static eSummonType NextSummon() {
-    using enum eButtonUnlockType;
     constexpr int Draws = 30, Turns = 5;
-    if (!Utils::IsContentLock(btn_equipment_altar) &&
+    if (!Utils::IsContentLock(eButtonUnlockType::btn_equipment_altar) &&
         KxUserData::GetSummonCount() / Draws % Turns == 0) {
         return eSummonType::altar;
     }
-    std::vector<eSummonType> open{eSummonType::equipment};
-    if (!Utils::IsContentLock(content_skill_summon)) open.push_back(eSummonType::skill);
-    if (!Utils::IsContentLock(content_card_summon)) open.push_back(eSummonType::card);
-    if (!Utils::IsContentLock(content_pet_char_summon)) open.push_back(eSummonType::pet_char);
-    return std::ranges::min(open, {}, [](eSummonType type) {
+    return std::ranges::min(OpenSummons(), {}, [](eSummonType type) {
         return std::pair(KxUserData::GetSummonLevel(type), KxUserData::GetSummonExpPer(type));
     });
 }

@@ -45,13 +45,10 @@ bool IsAskedToWear() {
 bool IsReadyToWear(const EquipmentSpecData& row) {
     const auto* worn =
         KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(row.GetEquipmentType()));
-    const auto mainStatOf = [](const EquipmentSpecData& piece) {
-        return KxSpecData::GetEquipmentStat(piece.rNo)->GetStatValue(RecordOf(piece)._level);
-    };
     if (!worn) return true;
     const double worthOfOptions =
         Utils::GetGradeToInt(worn->grade) >= static_cast<int>(eGrade::ss) ? 5 : 1.5;
-    return mainStatOf(row) > worthOfOptions * mainStatOf(*worn) ||
+    return MainStatOf(row.rNo) > worthOfOptions * MainStatOf(worn->rNo) ||
            DiceFinger::CountGood(EquipmentDice(row)) >= DiceFinger::CountGood(EquipmentDice(*worn));
 }
 

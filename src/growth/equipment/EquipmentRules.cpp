@@ -79,7 +79,7 @@ void WearEquipment::Do() {
     TellOfWearing();
 }
 
-static double MainStatOf(int equipId) {
+double MainStatOf(int equipId) {
     const EquipmentUserData* item = KxUserData::GetEquipmentUserDatas().Find(equipId);
     if (!item || item->_level == 0) return 0;
     const EquipmentStatSpecData* stat = KxSpecData::GetEquipmentStat(equipId);

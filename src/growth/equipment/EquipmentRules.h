@@ -42,8 +42,8 @@ private:
     const EquipmentSpecData& _row;
 };
 
-// By the main stat alone. 0 without any.
-int BestEquipmentId(eEquipmentType type);
+double MainStatOf(int equipId);            // at its level; 0 for what the player lacks
+int BestEquipmentId(eEquipmentType type);  // by that alone; 0 without any
 
 // Of each type the best piece.
 class WearBestEquipment : public PlayerAction {
