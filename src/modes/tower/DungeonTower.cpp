@@ -20,7 +20,7 @@ public:
     // The floor that is played is always the next one, so the command moves the record.
     Routine Arrange(int level) override {
         co_await LevelRun::Arrange(level);
-        if (level > 0) KxUserData::GetDungeonRecordData(_stageType).SetRecordValue1(_curDiff);
+        KxUserData::GetDungeonRecordData(_stageType).SetRecordValue1(_curDiff);
     }
 
 private:
