@@ -214,8 +214,9 @@ TEST_F(EquipmentScreensTest, AnSssSkillIsMergedWholeAndItsDotGoesOut) {
 }
 
 TEST_F(EquipmentScreensTest, TheStandInChangesACopyMergesASkillAndFindsHisBestPreset) {
-    Days::Adopt(365);
-    for (const int id : {29, 29, 33}) KxUserData::AddEquipment(id, 1);
+    Days::Adopt(30);
+    for (const int id : {25, 29, 29, 33}) KxUserData::AddEquipment(id, 1);
+    KxUserData::SetEquipmentUserData(eEquipmentType::dagger, 25, 0);
     Give(eItemType::equipChangeCurrency, 1);
     GiveAllFor({*KxSpecData::GetSkill(38), 1});
     KxUserData::SetPresetIdx(2);
