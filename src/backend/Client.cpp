@@ -161,6 +161,7 @@ static Backend::Fault& FaultOf(int number) {
 void BackendFaults::Fail(int number, eFailure failure) { FaultOf(number).Failure = failure; }
 void BackendFaults::Delay(int number, double seconds) { FaultOf(number).Delay = seconds; }
 void BackendFaults::LoseAnswer(int number) { FaultOf(number).IsAnswerLost = true; }
+void BackendFaults::Clear() { Backend::Client().Faults.clear(); }
 int BackendFaults::RequestCount() { return Backend::Client().RequestCount; }
 
 }  // namespace game

@@ -154,6 +154,7 @@ TEST_P(ArenasTest, WhateverRequestFailsTheTicketPaysForOneMatch) {
         Finger::Tap(Case().Enter);
         const bool hasEntered = AwaitResult();
         sent = BackendFaults::RequestCount() - before;
+        BackendFaults::Clear();
         EXPECT_EQ(tickets - Tickets(), hasEntered);
         EXPECT_EQ(Matches() - matches, hasEntered);
         EXPECT_EQ(Rules().Score() > score, hasEntered);
