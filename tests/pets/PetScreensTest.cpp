@@ -7,9 +7,11 @@
 #include "pets/adventure/AdventureActions.h"
 #include "pets/common/PetPage.h"
 #include "playerdata/CurrencyUserData.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
 #include "shell/cells/CellPet.h"
 #include "stats/Stat.h"
+#include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
 namespace {
@@ -18,9 +20,11 @@ class PetScreensTest : public PowerCutTest {
 protected:
     static constexpr int Fox = 403;
 
-    // A player who may have pets, and has only these.
+    // A player who may take all pets but a sixth with him, and has only these.
     static void StartWith(std::vector<int> petIds) {
         Days::Adopt(7);
+        const auto& lastSlot = *KxSpecData::GetContentsUnlock(eButtonUnlockType::pet_slot_6);
+        KxUserData::Mine().Profile()._level = lastSlot.unlock_codition_cnt - 1;
         MyPets() = {};
         for (const int petId : petIds) MyPets().AddPet(petId, 1);
         StartGame();
