@@ -157,7 +157,8 @@ TEST_F(TouchTest, AListMakesOnlyTheRowsInSightAndUsesThemAgain) {
 
 TEST_F(TouchTest, AListHasTheSameRowsWithAndWithoutLayout) {
     Templates::Load("test.ui",
-                    "box #test-row h=100\ncanvas #page\n  list #A bottom=900 top cell=test-row");
+                    "box #test-row h=100\ncanvas #page\n  box h=600\n"
+                    "    list #A bottom=220 top cell=test-row");
     NumberedRows rows;
     std::vector<int> shown[2];
     for (const bool isLaidOut : {false, true}) {
@@ -177,7 +178,7 @@ TEST_F(TouchTest, AListHasTheSameRowsWithAndWithoutLayout) {
         std::ranges::sort(shown[isLaidOut]);
     }
     EXPECT_EQ(shown[false], shown[true]);
-    EXPECT_EQ(shown[false].size(), 39U);
+    EXPECT_EQ(shown[false].size(), 12U);
 }
 
 TEST_F(TouchTest, SliderAndJoystickFollowDrags) {

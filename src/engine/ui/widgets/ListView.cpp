@@ -68,11 +68,20 @@ void ListView::MeasureLines() {
     }
 }
 
-// A list that states no height counts as high as the screen, whatever layout makes of it.
+// What the list and the boxes around it say of its height, whatever layout makes of it.
+float ListView::MostHeight() const {
+    float taken = 0;
+    for (const GameObject* object = &GetGameObject(); object; object = object->Parent()) {
+        const Rect* box = object->GetComponent<Rect>();
+        if (box && box->H >= 0) return box->H - taken;
+        if (box) taken += box->Margins().Y;
+    }
+    return Screen::Units().Y - taken;
+}
+
 std::pair<int, int> ListView::PlacesInSight() const {
     if (Whole) return {0, _count};
-    const float stated = RectOf(GetGameObject()).H;
-    const float height = stated >= 0 ? stated : Screen::Units().Y;
+    const float height = MostHeight();
     const float top =
         std::min(Offset().Y - Pad->Top, std::max(Length() + Pad->Bottom - height, 0.0F));
     const float bottom = top + height;

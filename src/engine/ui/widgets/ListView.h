@@ -69,6 +69,7 @@ private:
     float HeightOf(const std::string& name);
     std::size_t FindUnused(const std::string& name);
     void MeasureLines();
+    float MostHeight() const;
     std::pair<int, int> PlacesInSight() const;
     void ShowRows(bool refills);
     void Fill(std::size_t row, int place);
