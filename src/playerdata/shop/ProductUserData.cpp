@@ -71,6 +71,7 @@ ProductUserData& KxUserData::RecordPurchase(const ShopSpecData& product,
     }
     if (product.purchase_type == "iap") CountPayment(product, recordKey);
     ProductUserData& record = Mine().Profile().BuyProduct(recordKey);
+    if (key == Utils::PRODUCT_KEY_ADS_REMOVE) shellState.RefreshRemoveAdsButton();
     if (product.first_payment_mul != 0) record.isFirstPayment = 1;
     RemoveShowVipPack(key);
     ScheduleWeeklyReset(record, product.purchase_type2);
