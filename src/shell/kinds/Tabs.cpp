@@ -1,5 +1,6 @@
 #include "shell/kinds/Tabs.h"
 
+#include "engine/ui/templates/Library.h"
 #include "shell/KxUi.h"
 #include "shell/UIPopupChild.h"
 #include "shell/guide/UiUnlockBtn.h"
@@ -54,6 +55,7 @@ void CommonTab::OnStart() {
 GameObject* CommonTab::PageOf(CellTab& tab) {
     if (!tab.Body && !tab._template.Name.empty()) {
         tab.Body = &tab._template.Create(&*Pages, false);
+        Library::Forget(tab._template.Name);
         tab.Body->Prepare();
     }
     return tab.Body.Get();

@@ -5,6 +5,7 @@
 #include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
 #include "engine/ui/input/Touches.h"
+#include "engine/ui/templates/Library.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "modes/arenas/ArenaPopup.h"
@@ -52,6 +53,7 @@ private:
         if (!_deckPages) {
             const Token lock = Touches::Block();
             _deckPages = &Instantiate<PetDeckPages>(&*_pageRoot);
+            Library::Forget(std::string(PetDeckPages::TypeName));
             AddPages(_deckPages->Pages());
             co_await NextFrame();  // to find an opponent is work enough for one
         }
