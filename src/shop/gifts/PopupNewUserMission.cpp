@@ -182,6 +182,7 @@ public:
     DESCRIBE(PopupNewUserMission, Popup);
 
     void OnClosed() override {
+        _isDestroyPopup = KxUserData::IsNewUserMissionAllRewarded();  // he has no way back to it
         if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);
         if (!CvsInGame::ins) return;
         for (UiUnlockBtn* button :
