@@ -148,6 +148,15 @@ TEST_F(MonsterTest, AThrowerKeepsThrowingFromAfarAndHitsItsFellowsToo) {
     EXPECT_EQ(CountShown("ProjectileBomb"), 0);
 }
 
+// Its bomb may still be on the way.
+TEST_F(MonsterTest, AMonsterStrikesAsHardWhenItIsBackInItsPool) {
+    Enemy& mouse = Spawn("EnemyTulipMouse", {3, 0});
+    mouse.ForceDeath();
+    Run(3);
+    EXPECT_TRUE(mouse.GetGameObject().GetComponent<Pooled>()->IsIdle());
+    EXPECT_EQ(mouse.GetStats().attack_damage, Row.monster_atk);
+}
+
 TEST_F(MonsterTest, TheFieldWaitsForTheEntranceOfABoss) {
     const std::pair<std::string, double> entrances[] = {{"BossGhost", 0.2},
                                                         {"BossSlimeKing", 1.2},

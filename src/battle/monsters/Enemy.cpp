@@ -32,22 +32,23 @@ Enemy* Enemy::Spawn(std::string_view name, const StageMonsterSpecData& row, Vect
 }
 
 void Enemy::OnCreate() {
-    _stats.move_speed = move_speed;
+    _stats->move_speed = move_speed;
     WendixAgent::OnCreate();
+    _stats.Rest();
 }
 
 void Enemy::SetStat(const StageMonsterSpecData& row) {
     const bool isBoss = _unitType == eUnitType::Boss;
-    _stats.attack_damage = isBoss ? row.boss_monster_atk : row.monster_atk;
-    _stats.hp = isBoss ? row.boss_monster_hp : row.monster_hp;
-    _stats.evasion = isBoss ? row.boss_monster_evasion : row.monster_evasion;
-    if (!isBoss) _stats.move_speed = WalkingSpeed;
-    _stats.critical_rate = 0;
+    _stats->attack_damage = isBoss ? row.boss_monster_atk : row.monster_atk;
+    _stats->hp = isBoss ? row.boss_monster_hp : row.monster_hp;
+    _stats->evasion = isBoss ? row.boss_monster_evasion : row.monster_evasion;
+    if (!isBoss) _stats->move_speed = WalkingSpeed;
+    _stats->critical_rate = 0;
     _monsterSpecData = &row;
 }
 
 void Enemy::SetAddValueByKey(std::string_view key, double value) {
-    _stats.SetAddValueByKey(key, value);
+    _stats->SetAddValueByKey(key, value);
 }
 
 // Whoever wants it asleep says so afterwards: the same copy may serve any map.
@@ -71,7 +72,7 @@ void Enemy::EntityUpdate() {
     StopDrifting();
     if (gameState.IsAllEntityStop || IsDeath() || _updateLock) return;
     UpdateForceMove();
-    if (_isSleep || _stats.stun > 0) return;
+    if (_isSleep || _stats->stun > 0) return;
     UpdateTargetLook();
     UpdateMove();
 }
@@ -106,6 +107,11 @@ void Enemy::Death(bool isForce) {
     StopDrifting();
     WendixAgent::Death(isForce);
     if (_teamType == eTeamType::Enemy) KxEventHandler::CallEnemyDeath(this, isForce);
+}
+
+void Enemy::DeathEnd() {
+    WendixAgent::DeathEnd();
+    _stats.Rest();
 }
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
+#include "battle/monsters/MonsterStat.h"
 #include "battle/paths/WendixAgent.h"
-#include "stats/Stat.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ public:
 
     // Both come before `Init`, which fills the hp.
     void SetStat(const StageMonsterSpecData& row);
-    void SetStatHp(const BigInt& hp) { _stats.hp = hp; }
+    void SetStatHp(const BigInt& hp) { _stats->hp = hp; }
     const StageMonsterSpecData* GetMonsterSpecData() const { return _monsterSpecData; }
 
     bool IsAttack() const;  // its target is within reach
@@ -31,8 +31,9 @@ public:
     void UpdateMove() override;
     void Attack() override;
     void Death(bool isForce) override;
-    const Stat& GetStats() const override { return _stats; }
-    const Stat& GetBuffStats() const override { return _stats; }
+    void DeathEnd() override;
+    const Stat& GetStats() const override { return *_stats; }
+    const Stat& GetBuffStats() const override { return *_stats; }
     void SetAddValueByKey(std::string_view key, double value) override;
 
     // Hits the others of the enemy team within a range: a blast knows no friends.
@@ -44,7 +45,7 @@ protected:
     float DistanceToTarget() const;  // there must be one
     void StopDrifting();
 
-    Stat _stats;
+    MonsterStat _stats;
 
 private:
     FIELD(double, move_speed) = 0;  // of a boss; all other monsters walk alike

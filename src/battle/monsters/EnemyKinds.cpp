@@ -98,8 +98,8 @@ private:
     // What slows its walk slows its dash as much.
     float GetMoveSpeed() const override {
         const float walking = Enemy::GetMoveSpeed();
-        if (!_isDash || _stats.move_speed <= 0) return walking;
-        return walking * _buffMoveSpeedValue / static_cast<float>(_stats.move_speed);
+        if (!_isDash || _stats->move_speed <= 0) return walking;
+        return walking * _buffMoveSpeedValue / static_cast<float>(_stats->move_speed);
     }
 
     void EntityUpdate() override {

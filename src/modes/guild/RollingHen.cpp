@@ -180,7 +180,7 @@ public:
     DESCRIBE(GuildBaby, Enemy);
 
     void Init() override {
-        _stats.move_speed = 3.5;
+        _stats->move_speed = 3.5;
         Enemy::Init();
     }
 };
