@@ -30,6 +30,9 @@ TEST_F(CellsTest, CountsReadAsTheirKindAsks) {
         cell.Init(Reward(kind, count));
         EXPECT_EQ(*Find<Text>(cell, "_txtCnt", 1).Value, shown) << kind;
     }
+    cell.GetGameObject().GetComponent<Rect>()->W = 92;
+    cell.Init(Reward("gold", 123.5e81));
+    EXPECT_EQ(*Find<Text>(cell, "_txtCnt", 1).Value, "x123AA");
 }
 
 TEST_F(CellsTest, ARandomPetKeepsItsGradeThroughEveryRedraw) {

@@ -43,11 +43,10 @@ void CellReward::Refresh(eReveal fx) {
     GetGameObject().SetActive(_rewardData._eItemType != eItemType::none);
     const RewardLook look = RewardLook::Of(_rewardData);
     _tile->Show(look.Item);
-    const float width = GetGameObject().GetComponent<Rect>()->W;
-    const auto fitting = [=](const std::string& words) {
-        return width > 0 && width < NarrowCell && IsLongCaption(words) ? "" : words;
+    const auto fitting = [this](const std::string& words) {
+        return IsNarrowerThan(NarrowCell) && IsLongCaption(words) ? "" : words;
     };
-    _txtUpper->Value = width > 0 && width < TinyCell ? "" : fitting(look.Upper);
+    _txtUpper->Value = IsNarrowerThan(TinyCell) ? "" : fitting(look.Upper);
     _txtSub->Value = fitting(look.Caption);
     RefreshCnt();
     const bool isFind = _rewardData._eqSpecData || _rewardData._skillSpecData ||
@@ -69,9 +68,14 @@ void CellReward::Explain() {
     }
 }
 
+bool CellReward::IsNarrowerThan(float width) const {
+    const float own = GetGameObject().GetComponent<Rect>()->W;
+    return own > 0 && own < width;
+}
+
 void CellReward::RefreshCnt() {
     const bool isNone = _rewardData._cnt == 0 && _rewardData._eItemType != eItemType::shop;
-    _txtCnt->Value = isNone ? "" : RewardLook::CountOf(_rewardData);
+    _txtCnt->Value = isNone ? "" : RewardLook::CountOf(_rewardData, IsNarrowerThan(NarrowCell));
 }
 
 void CellReward::ShowFx(std::string_view grade, eReveal fx, bool isGradeConditionIgnore) {

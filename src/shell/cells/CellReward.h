@@ -40,6 +40,8 @@ protected:
 private:
     FIELD(Ref<Image>, _imgBlind);
     FIELD(Ref<Effect>, _fx);
+
+    bool IsNarrowerThan(float width) const;  // false while the layout decides
 };
 
 // The same with a count that can run, and a place for an advert.

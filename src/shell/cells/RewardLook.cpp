@@ -119,15 +119,16 @@ RewardLook RewardLook::Of(const RewardData& reward) {
             reward._subText.empty() ? BonusTextOf(kind) : reward._subText};
 }
 
-// "463.15BX" would not fit into the cells of a long list.
-static std::string WithoutLongFraction(std::string number) {
-    constexpr std::size_t Longest = 7;
+// "463.15BX" would not fit, nor would "62.06CA" into a narrow cell.
+static std::string WithoutLongFraction(std::string number, bool isNarrow) {
+    const std::size_t longest = isNarrow ? 6 : 7;
     const std::size_t point = number.find('.');
-    if (number.size() > Longest && point != std::string::npos) number.erase(point, 3);
-    return number;
+    if (number.size() <= longest || point == std::string::npos) return number;
+    const std::size_t unit = number.find_first_not_of("0123456789", point + 1);
+    return number.erase(point, unit - point);
 }
 
-std::string RewardLook::CountOf(const RewardData& reward) {
+std::string RewardLook::CountOf(const RewardData& reward, bool isNarrow) {
     const Kind kind = reward._eItemType;
     if (kind == Kind::shop) return ProductName(reward._productKey);
     if (IsAmong(kind, Uncounted) || !BonusTextOf(kind).empty()) return "";
@@ -135,8 +136,9 @@ std::string RewardLook::CountOf(const RewardData& reward) {
     const double exact = std::abs(reward._cnt);
     const double count = exact < 1 ? exact : std::floor(exact);
     return (reward._cnt < 0 ? "-" : "x") +
-           (IsAmong(kind, CountedExactly) ? Utils::GetThousandCommaText(count)
-                                          : WithoutLongFraction(Utils::GetNumberByKMBT(count)));
+           (IsAmong(kind, CountedExactly)
+                ? Utils::GetThousandCommaText(count)
+                : WithoutLongFraction(Utils::GetNumberByKMBT(count), isNarrow));
 }
 
 }  // namespace game

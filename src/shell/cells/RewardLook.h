@@ -12,8 +12,9 @@ struct RewardLook {
     std::string Caption{};  // below the picture
 
     static RewardLook Of(const RewardData& reward);
-    // "x1,200" or "x3.4A"; for some kinds words in its place, or nothing.
-    static std::string CountOf(const RewardData& reward);
+    // "x1,200" or "x3.4A"; for some kinds words in its place, or nothing. A narrow cell has room
+    // for fewer fractions.
+    static std::string CountOf(const RewardData& reward, bool isNarrow = false);
 };
 
 // How a rare find is kept back: the better it is, the longer the wait and the larger its light.
