@@ -20,11 +20,11 @@ HP_GROWTH = """
  3.6  3.8  3.8  4.2  3.7  3.4  3.6  3.4  3.3  2.5
  4.9  4.6  4.6  4.4  4.6  5.1  5.2  5.2  4.9  4.4
  6.2  5.6  6.0  5.2  4.4  4.2  4.0  4.2  3.6  3.6
-11.5  9.8  7.8  6.8  4.6  4.2  4.6  4.5  4.2  4.0
+11.5  9.8  8.0  7.0  4.9  4.5  4.8  4.7  4.3  4.0
 14.5  8.4  7.0  6.3  5.9  5.3  5.0  5.0  4.9  4.7
  7.0  6.0  5.3  5.0  4.8  4.7  4.7  4.7  4.8  5.2
- 7.5  7.0  6.2  5.5  5.2  5.1  4.9  4.7  4.5  4.4
- 5.6  5.3  5.0  4.8  4.7  4.6  4.5  4.4  4.3  4.2
+ 7.5  7.2  6.9  6.8  6.7  6.6  6.4  5.6  5.4  6.0
+ 7.6  7.2  6.8  6.4  6.2  6.2  6.2  6.2  6.2  6.2
 """
 ATTACK_GROWTH = """
 16.5  6.5  6.5  6.5 11.1  3.4  2.3  1.3  1.2  0.8
@@ -136,8 +136,13 @@ def step(grade, star):
 
 
 WEAPON, STEP, JEWEL = 30, 2.1, 150      # EquipmentStat: attack of the first dagger, factor of a step, hp for an attack
+SSS_STAR = 1.5                          # the same for a star of an SSS piece, which seldom comes
 EQUIP_LEVEL = .05                       # a level adds so much of the first value
 EQUIP_LEVELS = 300
+
+
+def gear(grade, star):                  # how many times the first piece's value
+    return STEP ** step(grade, 1 if grade == 6 else star) * (SSS_STAR ** (star - 1) if grade == 6 else 1)
 
 
 def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
@@ -150,7 +155,7 @@ DEAR_GATES = 200                                        # from here on each asks
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 25         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many
-SS_PIECES = 10                          # of 100 runs, a piece of SS with all its stars
+SS_PIECES = 16                          # of 100 runs, a piece of SS with all its stars
 
 # DiceOption: weight of the grades c to ss, and where the range of each lies in the range of a stat
 DICE_ODDS = 60, 25, 11, 3.5, .5
@@ -206,7 +211,7 @@ def compound(percent, level):
 AWAKENING_LEVELS, AWAKENING_CRYSTALS = 25, 10       # step N asks for N times these hero and crystal levels
 AWAKENING_DAMAGE, AWAKENING_HP = .5, .1             # a step adds so much to the factors
 CARD, CARD_GRADE, CARD_STAR = 20, 2, 1.4            # attack and hp of a D card in %, factor of a grade, of an SSS star
-SSS_CARDS_NEAR = 1000                               # the stage from which dungeons pay what only SSS cards take
+SSS_CARDS_NEAR = 1100                               # the stage from which dungeons pay what only SSS cards take
 PET_LEVELS = 30, 60, 100, 140, 180, 300, 600        # Pet: max_level by grade
 PET_GRADE = 1.8                                     # a pet's hp and attack from grade to grade
 ESSENCE_VALUES = 4, 8, 14, 22, 32, 45, 60           # WingEssence: basic_option_value by grade

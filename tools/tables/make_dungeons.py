@@ -56,7 +56,7 @@ def equipment_levels():
     for stage in every(design.DUNGEON_STEP):
         chance = (stage // 100, "eqMatSSS_random", 1), (design.SS_PIECES, "equipment_ss_4_all", 1)
         chance = chance if stage >= design.SSS_GEAR_NEAR else [(None,) * 3] * 2
-        yield level(stage, f"eqOverStone {design.GATE_STONES_WON + stage // 60} essence_piece {paid(design.SHARDS, stage)}",
+        yield level(stage, f"eqOverStone {design.GATE_STONES_WON + stage // 75} essence_piece {paid(design.SHARDS, stage)}",
                     None, *chance)
 
 

@@ -64,7 +64,7 @@ def equipment():
 @table("EquipmentStat", "equip_stat_type_01 rNo equip_stat_value_01 equip_stat_up_value_01")
 def equipment_stat():
     for rno, kind, _, _, grade, star in pieces():
-        value = design.WEAPON * design.STEP ** design.step(grade, star)
+        value = design.WEAPON * design.gear(grade, star)
         stat = "attack_damage"
         if kind in ("ring", "necklace"):
             stat, value = "hp", value * design.JEWEL

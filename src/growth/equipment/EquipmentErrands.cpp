@@ -147,7 +147,13 @@ void RollForPromisingPieces() {
     }
 }
 
-bool CanMergeSss(const EquipmentSpecData& row) { return MergeSssEquipment(row).IsAllowed(); }
+// A new star begins without options. What he wears waits for it until he has the dice for some.
+bool CanMergeSss(const EquipmentSpecData& row) {
+    constexpr double DiceForOptions = 1500;
+    const bool isReady =
+        !IsSss(row) || !IsWorn(row) || Wallet::Count(eItemType::dice) >= DiceForOptions;
+    return isReady && MergeSssEquipment(row).IsAllowed();
+}
 
 // He pays with tickets, and keeps the copies for one merge.
 bool CanDisassemble(const EquipmentSpecData& row) {

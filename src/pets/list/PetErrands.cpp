@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 struct PetSwap {
-    const PetInfo* Pet = nullptr;
+    PetInfo* Pet = nullptr;
     int Slot = 0;
 };
 
@@ -23,8 +23,8 @@ int StrengthOfPet(int petId) {
     return row ? static_cast<int>(row->grade) : -1;
 }
 
-// The best pet at home for the weakest open slot, if it is of a higher grade.
-std::optional<PetSwap> FindPetSwap() {
+// The best pet at home and the weakest open slot, if it is of a higher grade.
+std::optional<PetSwap> FindPromisingPet() {
     const std::vector<CellPetData> owned = PetScroll::Owned();
     const auto best = std::ranges::find_if_not(owned, &CellPetData::IsEquiped);
     if (best == owned.end()) return {};
@@ -35,21 +35,44 @@ std::optional<PetSwap> FindPetSwap() {
         const eButtonUnlockType lock{static_cast<int>(eButtonUnlockType::pet_slot_1) + slot};
         if (Utils::IsContentLock(lock) || StrengthOfPet(slots[slot]) >= weakest) continue;
         weakest = StrengthOfPet(slots[slot]);
-        swap = {best->Pet, slot};
+        swap = {MyPets().GetPet(best->Pet->_petId), slot};
     }
     return swap;
 }
 
-// Of those who walk with him, the one on the lowest level whom he can feed. Treats that none of
-// them likes go to the best pet at home.
+double WorthOfOptions(const PetInfo* pet) {
+    double worth = 0;
+    for (int line = 0; pet && line < std::ssize(pet->GetDiceStats()); ++line)
+        worth += pet->GetDiceStatValue(line).second;
+    return worth;
+}
+
+// It is raised at home until it gives the hero about as much as the other.
+std::optional<PetSwap> FindPetSwap() {
+    constexpr double Enough = .8;
+    const std::optional<PetSwap> swap = FindPromisingPet();
+    if (!swap) return {};
+    const PetInfo* worn = MyPets().GetPet(MyPets().GetPetEquipData()._petIds[swap->Slot]);
+    return WorthOfOptions(swap->Pet) >= Enough * WorthOfOptions(worn) ? swap : std::nullopt;
+}
+
+// Those who walk with him, but the promising one in place of the one that it will relieve.
+std::vector<PetInfo*> GetPetsToRaise() {
+    const std::optional<PetSwap> swap = FindPromisingPet();
+    const PetSlots& slots = MyPets().GetPetEquipData()._petIds;
+    std::vector<PetInfo*> pets;
+    for (int slot = 0; slot < std::ssize(slots); ++slot)
+        pets.push_back(swap && swap->Slot == slot ? swap->Pet : MyPets().GetPet(slots[slot]));
+    std::erase(pets, nullptr);
+    return pets;
+}
+
+// The one on the lowest level whom he can feed. Treats that none of them likes go to the best pet
+// at home.
 const PetInfo* FindHungryPet() {
-    const PetInfo* hungry = nullptr;
-    for (const int petId : MyPets().GetPetEquipData()._petIds) {
-        PetInfo* pet = MyPets().GetPet(petId);
-        if (pet && LevelUpPet(*pet).IsAllowed() && (!hungry || pet->_level < hungry->_level))
-            hungry = pet;
-    }
-    if (hungry) return hungry;
+    std::vector<PetInfo*> hungry = GetPetsToRaise();
+    std::erase_if(hungry, [](PetInfo* pet) { return !LevelUpPet(*pet).IsAllowed(); });
+    if (!hungry.empty()) return std::ranges::min(hungry, {}, &PetInfo::_level);
     const std::vector<CellPetData> owned = PetScroll::Owned();
     const auto atHome = std::ranges::find_if(owned, [](const CellPetData& one) {
         return !one.IsEquiped() && LevelUpPet(*MyPets().GetPet(one.Pet->_petId)).IsAllowed();
@@ -58,11 +81,10 @@ const PetInfo* FindHungryPet() {
 }
 
 PetInfo* FindPetToRollFor() {
-    for (const int petId : MyPets().GetPetEquipData()._petIds) {
-        PetInfo* pet = MyPets().GetPet(petId);
-        if (pet && DiceFinger::WantsToRoll(PetDice(*pet))) return pet;
-    }
-    return nullptr;
+    const std::vector<PetInfo*> pets = GetPetsToRaise();
+    const auto found = std::ranges::find_if(
+        pets, [](PetInfo* pet) { return DiceFinger::WantsToRoll(PetDice(*pet)); });
+    return found == pets.end() ? nullptr : *found;
 }
 
 void OpenPetInfo(const PetInfo& pet) {
