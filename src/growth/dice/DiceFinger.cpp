@@ -5,6 +5,7 @@
 #include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "game/dev/Finger.h"
+#include "game/dev/StrikingPower.h"
 
 namespace game::DiceFinger {
 namespace {
@@ -63,20 +64,14 @@ void RollFor(const DiceSource& dice, eGrade least) {
 
 bool HasSets() { return Finger::CanTap("_sets/btnPreset2"); }
 
-int SumOfGrades(const DiceSource& dice) {
-    int sum = 0;
-    for (const DiceLine& line : dice.Lines())
-        sum += line.Grade.empty() ? 0 : Utils::GetGradeToInt(line.Grade);
-    return sum;
-}
-
-// The lines that serve him stay as they are until another set has better ones.
+// He goes on with the set that he strikes harder with.
 void LookForTheBestInAnotherSet(const DiceSource& dice) {
     const auto choose = [](int set) { Finger::Tap(Format("_sets/btnPreset{0}", set + 1)); };
-    const int usual = dice.ChosenSet(), sum = SumOfGrades(dice);
+    const int usual = dice.ChosenSet();
+    const double power = GetStrikingPower();
     choose(usual == 0 ? 1 : 0);
     RollFor(dice, eGrade::ss);
-    if (SumOfGrades(dice) <= sum) choose(usual);
+    if (GetStrikingPower() <= power) choose(usual);
 }
 
 }  // namespace

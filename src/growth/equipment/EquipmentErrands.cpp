@@ -1,6 +1,7 @@
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Finger.h"
+#include "game/dev/StrikingPower.h"
 #include "growth/dice/DiceFinger.h"
 #include "growth/equipment/EquipCell.h"
 #include "growth/equipment/EquipmentMerges.h"
@@ -40,15 +41,18 @@ bool IsAskedToWear() {
            KxUserData::GetMissionCnt(Wearing, 0) == 0 && FindPiece(&CanBeWorn);
 }
 
+const EquipmentSpecData* WornBeside(const EquipmentSpecData& row) {
+    return KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(row.GetEquipmentType()));
+}
+
 // A new piece waits until it has as many good options as the old one, or is better even without.
-// On pieces of the two highest grades, options are worth a multiple of the main stat.
+// Those of the two highest grades are worth a multiple of the main stat: he tries such pieces on.
 bool IsReadyToWear(const EquipmentSpecData& row) {
-    const auto* worn =
-        KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(row.GetEquipmentType()));
+    constexpr double WorthOfOptions = 1.5;
+    const EquipmentSpecData* worn = WornBeside(row);
     if (!worn) return true;
-    const double worthOfOptions =
-        Utils::GetGradeToInt(worn->grade) >= static_cast<int>(eGrade::ss) ? 5 : 1.5;
-    return MainStatOf(row.rNo) > worthOfOptions * MainStatOf(worn->rNo) ||
+    if (Utils::GetGradeToInt(worn->grade) >= static_cast<int>(eGrade::ss)) return false;
+    return MainStatOf(row.rNo) > WorthOfOptions * MainStatOf(worn->rNo) ||
            DiceFinger::CountGood(EquipmentDice(row)) >= DiceFinger::CountGood(EquipmentDice(*worn));
 }
 
@@ -90,6 +94,17 @@ bool IsMostPromising(const EquipmentSpecData& row) {
                                                 });
 }
 
+// He goes on with what he strikes harder with.
+void TryOnPromisingPieces() {
+    for (const EquipmentSpecData& row : KxSpecData::GetEquipments()) {
+        if (!IsMostPromising(row) || !CanBeWorn(row)) continue;
+        const EquipmentSpecData* worn = WornBeside(row);
+        const double power = GetStrikingPower();
+        Wear(row);
+        if (worn && GetStrikingPower() < power) Wear(*worn);
+    }
+}
+
 bool CanGrow(const EquipmentSpecData& row) {
     return IsMostPromising(row) &&
            (LevelUpEquipment(row).IsAllowed() || OverLevelEquipment(row).IsAllowed());
@@ -103,7 +118,7 @@ void GrowPromisingPieces() {
             if (CanGrow(row) && (!lowest || RecordOf(row)._level < RecordOf(*lowest)._level))
                 lowest = &row;
         }
-        if (!lowest) return;
+        if (!lowest) break;
         const int goal = RecordOf(*lowest)._level + 10;
         ChoosePiece(*lowest);
         Finger::Tap("_btnLevelUp");
@@ -112,6 +127,7 @@ void GrowPromisingPieces() {
                           [&] { return RecordOf(*lowest)._level >= goal; });
         if (Finger::TopPopup() == ePopup::PopupEquipmentLevelUp) Finger::Back();
     }
+    TryOnPromisingPieces();
 }
 
 bool WantsDice(const EquipmentSpecData& row) {
@@ -145,6 +161,7 @@ void RollForPromisingPieces() {
             Finger::Back();
         }
     }
+    TryOnPromisingPieces();
 }
 
 // A new star begins without options. What he wears waits for it until he has the dice for some.
