@@ -11,8 +11,9 @@ namespace game::DiceFinger {
 namespace {
 
 constexpr double RollsToBegin = 5;
-constexpr double RollsToGamble = 100;  // with so many he looks for the best in a second set
+constexpr double RollsToGamble = 100;  // with so many he looks for the very best in a second set
 constexpr int MostHolds = 6;
+constexpr double ClearlyMore = 1.15;  // the power tells only about how hard he strikes
 
 bool IsGood(const DiceLine& line, eGrade least) {
     return !line.Grade.empty() && Utils::GetGradeToInt(line.Grade) >= static_cast<int>(least);
@@ -62,18 +63,6 @@ void RollFor(const DiceSource& dice, eGrade least) {
     }
 }
 
-bool HasSets() { return Finger::CanTap("_sets/btnPreset2"); }
-
-// He goes on with the set that he strikes harder with.
-void LookForTheBestInAnotherSet(const DiceSource& dice) {
-    const auto choose = [](int set) { Finger::Tap(Format("_sets/btnPreset{0}", set + 1)); };
-    const int usual = dice.ChosenSet();
-    const double power = GetStrikingPower();
-    choose(usual == 0 ? 1 : 0);
-    RollFor(dice, eGrade::ss);
-    if (GetStrikingPower() <= power) choose(usual);
-}
-
 }  // namespace
 
 bool WantsToRoll(const DiceSource& dice) { return RollsLeft(dice, eGrade::s) >= RollsToBegin; }
@@ -85,11 +74,18 @@ int CountGood(const DiceSource& dice) {
         std::ranges::count_if(dice.Lines(), [](auto& line) { return IsGood(line, eGrade::s); }));
 }
 
-void Roll(const DiceSource& dice) {
+void Roll(const DiceSource& dice, bool isInUse) {
+    const auto choose = [](int set) { Finger::Tap(Format("_sets/btnPreset{0}", set + 1)); };
+    const int usual = dice.ChosenSet();
+    const double power = GetStrikingPower();
+    const bool hasToLose = isInUse && !dice.Lines().front().Grade.empty();
+    const bool tries = hasToLose && Finger::CanTap("_sets/btnPreset2");
     AskForTheBest(dice);
+    if (tries) choose(usual == 0 ? 1 : 0);
     RollFor(dice, eGrade::s);
+    if (tries && WantsToGamble(dice)) RollFor(dice, eGrade::ss);
     LockGood(dice, eGrade::s);
-    if (HasSets() && WantsToGamble(dice)) LookForTheBestInAnotherSet(dice);
+    if (tries && GetStrikingPower() < ClearlyMore * power) choose(usual);
 }
 
 }  // namespace game::DiceFinger

@@ -3,12 +3,14 @@
 #include "growth/dice/DiceSource.h"
 
 // How the stand-in plays a dice panel: he locks what is good, and rolls the rest while the dice
-// last. If the panel has several sets, he then looks for the best lines in a second one.
+// last. If the panel has several sets, he rolls in a second one, and goes on with the set that he
+// strikes harder with.
 namespace game::DiceFinger {
 
 bool WantsToRoll(const DiceSource& dice);
-bool WantsToGamble(const DiceSource& dice);  // for sources with several sets
+bool WantsToGamble(const DiceSource& dice);  // so rich that only the best will do
 int CountGood(const DiceSource& dice);
-void Roll(const DiceSource& dice);  // a script, on a panel that shows this source
+// A script, on a panel that shows this source. What is not in use may be rolled away.
+void Roll(const DiceSource& dice, bool isInUse = true);
 
 }  // namespace game::DiceFinger

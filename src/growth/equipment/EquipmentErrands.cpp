@@ -157,7 +157,7 @@ void RollForPromisingPieces() {
             ChoosePiece(*row);
             Finger::Tap("_btnDice");
             if (EquipmentDice(*row).Lines().front().Grade.empty()) LetDiceRoll();
-            DiceFinger::Roll(EquipmentDice(*row));
+            DiceFinger::Roll(EquipmentDice(*row), IsWorn(*row));
             Finger::Back();
         }
     }

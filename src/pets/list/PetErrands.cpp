@@ -121,7 +121,7 @@ void RollForPets() {
         if (!pet) return;
         OpenPetInfo(*pet);
         Finger::Tap("btnDice");
-        DiceFinger::Roll(PetDice(*pet));
+        DiceFinger::Roll(PetDice(*pet), Holds(MyPets().GetPetEquipData()._petIds, pet->_petId));
         Finger::Back();
         Finger::Back();
     }
