@@ -45,6 +45,10 @@ const EquipmentSpecData* WornBeside(const EquipmentSpecData& row) {
     return KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(row.GetEquipmentType()));
 }
 
+bool HasAsManyGoodOptions(const EquipmentSpecData& row, const EquipmentSpecData& other) {
+    return DiceFinger::CountGood(EquipmentDice(row)) >= DiceFinger::CountGood(EquipmentDice(other));
+}
+
 // A new piece waits until it has as many good options as the old one, or is better even without.
 // Those of the two highest grades are worth a multiple of the main stat: he tries such pieces on.
 bool IsReadyToWear(const EquipmentSpecData& row) {
@@ -53,7 +57,7 @@ bool IsReadyToWear(const EquipmentSpecData& row) {
     if (!worn) return true;
     if (Utils::GetGradeToInt(worn->grade) >= static_cast<int>(eGrade::ss)) return false;
     return MainStatOf(row.rNo) > WorthOfOptions * MainStatOf(worn->rNo) ||
-           DiceFinger::CountGood(EquipmentDice(row)) >= DiceFinger::CountGood(EquipmentDice(*worn));
+           HasAsManyGoodOptions(row, *worn);
 }
 
 bool ShouldWear(const EquipmentSpecData& row) {
@@ -94,11 +98,14 @@ bool IsMostPromising(const EquipmentSpecData& row) {
                                                 });
 }
 
-// He goes on with what he strikes harder with.
+// He goes on with what he strikes harder with. A jewel's main stat is no help there, so it waits
+// for its options.
 void TryOnPromisingPieces() {
     for (const EquipmentSpecData& row : KxSpecData::GetEquipments()) {
         if (!IsMostPromising(row) || !CanBeWorn(row)) continue;
         const EquipmentSpecData* worn = WornBeside(row);
+        const bool isWeapon = row.GetEquipmentType() <= eEquipmentType::bow;
+        if (worn && !isWeapon && !HasAsManyGoodOptions(row, *worn)) continue;
         const double power = GetStrikingPower();
         Wear(row);
         if (worn && GetStrikingPower() < power) Wear(*worn);
