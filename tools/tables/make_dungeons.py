@@ -63,11 +63,8 @@ def equipment_levels():
 def card_levels():
     for stage in every(design.DUNGEON_STEP):
         cards = f"card_random_{GRADES[stage // 450]}_1 {3 + stage % 450 // 150}"
-        if stage < design.SSS_CARDS_NEAR:
-            yield level(stage, cards)
-        else:
-            yield level(stage, f"{cards} card_upgrade_mat {design.CARD_DUST + stage // 50}",
-                        chance=(stage // 200, "cardVoucherSSS", 1))
+        dust = f" card_upgrade_mat {design.CARD_DUST + stage // 50}" * (stage >= design.SSS_CARDS_NEAR)
+        yield level(stage, cards + dust)
 
 
 def skill_levels():

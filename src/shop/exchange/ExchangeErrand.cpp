@@ -3,6 +3,7 @@
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "playerdata/collection/CardUserData.h"
+#include "playerdata/collection/CostumeUserData.h"
 #include "tables/collection/CardTables.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/EventTables.h"
@@ -11,22 +12,39 @@ namespace game {
 
 static std::map<eItemType, double> spent;
 
-// Not what only cards or equipment of the highest grades take, until he has some. Of what he needs
-// once in a while he keeps one.
-static bool IsOfUse(const EventExchangeSpecData& row) {
-    using enum eItemType;
-    for (const eItemType kind :
-         {equipment_disassemble_ticket, equipChangeCurrency, eqMatSSS_random}) {
-        if (row.reward_type == ToName(kind))
-            return !Utils::IsContentLock(eButtonUnlockType::btn_equipment_disassemble) &&
-                   Wallet::Count(kind) == 0;
-    }
-    if (row.reward_type != ToName(eItemType::cardVoucherSSS) &&
-        row.reward_type != ToName(eItemType::card_upgrade_mat))
-        return true;
+static bool HasSssCard() {
     return std::ranges::any_of(KxUserData::GetCardList(), [](CardUserData& card) {
         return card.IsHave() && card.GetCardSpecData()->grade == "sss";
     });
+}
+
+static bool HasCostumeNearItsTop() {
+    constexpr int Near = 10;  // levels
+    return std::ranges::any_of(
+        KxUserData::Mine().Costume()._costumeList, [](const CostumeUserData& costume) {
+            return costume._isHave && costume._level + Near > costume.GetMaxLevel();
+        });
+}
+
+// Not what he has no use for yet. Of what he needs once in a while he keeps one.
+static bool IsOfUse(const EventExchangeSpecData& row) {
+    const eItemType kind{NamesOf<eItemType>().Find(row.reward_type).value_or(0)};
+    switch (kind) {
+        using enum eItemType;
+        case equipment_disassemble_ticket:
+        case equipChangeCurrency:
+        case eqMatSSS_random:
+            return !Utils::IsContentLock(eButtonUnlockType::btn_equipment_disassemble) &&
+                   Wallet::Count(kind) == 0;
+        case cardVoucherSSS:
+            return HasSssCard() && Wallet::Count(kind) == 0;
+        case card_upgrade_mat:
+            return HasSssCard();
+        case costume_transcend_mat:
+            return HasCostumeNearItsTop();
+        default:
+            return true;
+    }
 }
 
 // Of the offers that he can pay; `None` without one. When all others for a coin are sold out, the
