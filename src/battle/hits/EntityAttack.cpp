@@ -125,6 +125,8 @@ double SkillPercent(const Stat& stats, const HitInfo& hit) {
     return WithActiveSkill(percent, stats, hit._weaponType);
 }
 
+}  // namespace
+
 double KindPercent(const Stat& stats, const HitInfo& hit) {
     switch (hit._attackType) {
         case eAttackType::EnhanceAttack:
@@ -140,8 +142,6 @@ double KindPercent(const Stat& stats, const HitInfo& hit) {
             return 0;
     }
 }
-
-}  // namespace
 
 HitInfo Entity::GetHitInfo(int idx, eWeaponType weapon, eAttackType attack, double,
                            SkillData* skill) {

@@ -27,4 +27,7 @@ constexpr double ByWeapon(eWeaponType weapon, double dagger, double bow) {
     return weapon == eWeaponType::dagger ? dagger : weapon == eWeaponType::bow ? bow : 0;
 }
 
+// What the kind of a hit adds to the actor's attack: an attack, a power attack or a skill.
+double KindPercent(const Stat& stats, const HitInfo& hit);
+
 }  // namespace game

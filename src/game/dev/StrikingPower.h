@@ -2,7 +2,8 @@
 
 namespace game {
 
-// The hero's combat power but for the share of his hp. By this the stand-in compares what he wears.
+// About how hard the hero strikes by his lasting stats. By this the stand-in compares what he
+// wears.
 double GetStrikingPower();
 
 }  // namespace game
