@@ -137,8 +137,15 @@ void GrowPromisingPieces() {
     TryOnPromisingPieces();
 }
 
+// A new star begins without options. What he wears waits for it until he has the dice for them.
+bool IsSavingForStar(const EquipmentSpecData& row) {
+    constexpr double DiceForOptions = 5000;
+    return IsSss(row) && IsWorn(row) && MergeSssEquipment(row).IsAllowed() &&
+           Wallet::Count(eItemType::dice) < DiceForOptions;
+}
+
 bool WantsDice(const EquipmentSpecData& row) {
-    if (!IsMostPromising(row)) return false;
+    if (!IsMostPromising(row) || FindPiece(&IsSavingForStar)) return false;
     const EquipmentDice dice(row);
     return DiceFinger::WantsToRoll(dice) || DiceFinger::WantsToGamble(dice);
 }
@@ -171,12 +178,8 @@ void RollForPromisingPieces() {
     TryOnPromisingPieces();
 }
 
-// A new star begins without options. What he wears waits for it until he has the dice for some.
 bool CanMergeSss(const EquipmentSpecData& row) {
-    constexpr double DiceForOptions = 1500;
-    const bool isReady =
-        !IsSss(row) || !IsWorn(row) || Wallet::Count(eItemType::dice) >= DiceForOptions;
-    return isReady && MergeSssEquipment(row).IsAllowed();
+    return MergeSssEquipment(row).IsAllowed() && !IsSavingForStar(row);
 }
 
 // He pays with tickets, and keeps the copies for one merge.
