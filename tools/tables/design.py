@@ -142,7 +142,9 @@ EQUIP_LEVELS = 300
 
 
 def gear(grade, star):                  # how many times the first piece's value
-    return STEP ** step(grade, 1 if grade == 6 else star) * (SSS_STAR ** (star - 1) if grade == 6 else 1)
+    if grade == 6:
+        return STEP ** step(grade, 1) * SSS_STAR ** (star - 1)
+    return STEP ** step(grade, star)
 
 
 def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
