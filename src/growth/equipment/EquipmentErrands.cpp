@@ -170,7 +170,8 @@ void RollForPromisingPieces() {
             if (!WantsDice(*row)) continue;
             ChoosePiece(*row);
             Finger::Tap("_btnDice");
-            if (EquipmentDice(*row).Lines().front().Grade.empty()) LetDiceRoll();
+            const bool isNew = EquipmentDice(*row).Lines().front().Grade.empty();
+            if (isNew && !IsSss(*row)) LetDiceRoll();  // a star's dice are saved for all its lines
             DiceFinger::Roll(EquipmentDice(*row), IsWorn(*row));
             Finger::Back();
         }
