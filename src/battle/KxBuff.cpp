@@ -65,16 +65,20 @@ void KxBuff::AddBuffNesting(Entity* target, std::string_view id, std::string_vie
     }
 
     BuffNesting* buff = Find(*target, serial);
-    if (buff->_curCnt > 0) {
+    const bool isNew = buff->_curCnt == 0;
+    const int count = buff->_curCnt + (buff->_curCnt < maxCount);
+    const double share = count * value;
+    const bool changes = isNew || share != buff->_useValue;  // most only last longer
+    if (changes && !isNew) {
         KxEventHandler::CallBuffStatsRefresh(target, key, -std::exchange(buff->_useValue, 0));
         if (buff = Find(*target, serial); !buff) return;
     }
     buff->_maxCnt = maxCount;
-    if (!buff->IsMaxCount()) ++buff->_curCnt;
-    const double share = buff->_useValue = buff->_curCnt * value;
+    buff->_curCnt = count;
+    buff->_useValue = share;
     if (hit && key == Dot) buff->_hit = *hit;
     StartTimer(*target, *buff, duration);
-    KxEventHandler::CallBuffStatsRefresh(target, key, share);
+    if (changes) KxEventHandler::CallBuffStatsRefresh(target, key, share);
 }
 
 void KxBuff::StartTimer(Entity& target, const BuffNesting& buff, float duration) {
