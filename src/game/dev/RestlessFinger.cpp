@@ -108,6 +108,7 @@ private:
         constexpr eFailure Failures[] = {eFailure::Client, eFailure::Server,
                                          eFailure::TooManyRequests, eFailure::Other};
         const int request = _chances.Range(1, 5);
+        BackendFaults::Clear();  // two in a row would keep him waiting too long
         switch (_chances.Range(0, 6)) {
             case 0:
                 Note("lose an answer");

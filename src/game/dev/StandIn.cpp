@@ -1,6 +1,5 @@
 #include "game/dev/StandIn.h"
 
-#include "backend/AccountKind.h"
 #include "engine/dev/Script.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Time.h"
@@ -24,15 +23,12 @@ bool TapOnTitle(std::string_view name) {
     return widget && Reach::Tap(*widget);
 }
 
-// No two accounts have the same name, and a device may have one of each kind.
-std::string NameOfAccount() {
-    const int kind = Backend::AccountKind();
-    return kind == 0 ? "Sleepyhead" : Format("Sleepyhead{0}", kind);
-}
-
-bool SignUpOnTitle() {
+// An account that he has left keeps its name, so he may have to try others.
+bool SignUpOnTitle(int& namesTried) {
     if (const GameObject* field = Reach::Find("inputName")) {
-        field->GetComponent<InputField>()->Value = NameOfAccount();
+        field->GetComponent<InputField>()->Value =
+            namesTried == 0 ? "Sleepyhead" : Format("Sleepyhead{0}", namesTried);
+        ++namesTried;
         return TapOnTitle("btnName");
     }
     return TapOnTitle("btnRetry") || TapOnTitle("hide:@_goExitPopup") ||
@@ -65,11 +61,12 @@ void RunErrand(const Commands::Words& words) {
 
 Routine StandIn::EnterGame() {
     const double end = Time::RealNow() + MostSecondsToEnter;
+    int namesTried = 0;
     while (!gameState.IsOfflineInit) {
         if (Time::RealNow() > end)
             throw DataError("the game did not get beyond the scene " + Scene::Name());
         co_await RealSeconds(SecondsBetweenTitleTaps);
-        if (Scene::Name() != "Game") SignUpOnTitle();
+        if (Scene::Name() != "Game") SignUpOnTitle(namesTried);
     }
 }
 
