@@ -10,9 +10,10 @@
 namespace game {
 namespace {
 
-std::pair<int, int> WorthOf(CardUserData* card) {
+// Stars do not count: one more is worth less than the synergies that the old card shares.
+int WorthOf(CardUserData* card) {
     const CardSpecData* row = card ? card->GetCardSpecData() : nullptr;
-    return row ? std::pair(Utils::GetGradeToIdx(row->grade), row->star) : std::pair(-1, 0);
+    return row ? Utils::GetGradeToIdx(row->grade) : -1;
 }
 
 // The best loose card and the slot of the poorest worn one, a leader's first, if that is a gain.

@@ -1,25 +1,35 @@
 #include "game/dev/StrikingPower.h"
 
+#include <algorithm>
+
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/hits/Percent.h"
+#include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
+#include "playerdata/growth/SkillUserData.h"
 #include "stats/HeroPower.h"
+#include "tables/hero/SkillTables.h"
 
 namespace game {
 
-// The stats that count for one kind of hit only. His power takes each kind for all that he does.
-static bool IsOfOneKind(std::string_view stat) {
-    return Contains(stat, "normal_attack") || Contains(stat, "enhance") || Contains(stat, "skill");
+// His power takes each kind of hit for all that he does, and counts what does not help with a boss.
+static bool IsLeftOut(std::string_view stat) {
+    constexpr std::string_view Words[] = {"normal_attack",  "enhance",        "skill",
+                                          "monster_damage", "damage_monster", "damage_reduction"};
+    return std::ranges::any_of(Words, [=](std::string_view word) { return Contains(stat, word); });
 }
 
 double GetStrikingPower() {
-    constexpr double Attacks = 7, PowerAttacks = 3;  // one in eight, which deals so much more
+    // Of eight attacks one is powerful and deals so much more. Meanwhile each skill deals as much
+    // as so many.
+    constexpr double Attacks = 7, PowerAttacks = 3, SkillHits = 5;
     const HeroEntity* hero = KxEntity::GetHeroEntity();
     if (!hero) return 0;
     const Stat& stats = hero->GetBaseStats();
-    const auto share = [&](eWeaponType weapon, eAttackType kind) {
+    const auto share = [&](eWeaponType weapon, eAttackType kind, int skill = 0) {
         HitInfo hit;
+        hit._idx = skill;
         hit._weaponType = weapon;
         hit._attackType = kind;
         return 1 + KindPercent(stats, hit) / 100;
@@ -29,11 +39,18 @@ double GetStrikingPower() {
         blows += Attacks * share(weapon, eAttackType::NormalAttack) +
                  PowerAttacks * share(weapon, eAttackType::EnhanceAttack);
     }
+    for (const int id : KxUserData::GetEquipSkills()) {
+        const SkillSpecData* skill = KxSpecData::GetSkill(id);
+        if (!skill || skill->skill_type == Utils::SKILL_TYPE_PASSIVE) continue;
+        const bool isOfBow = skill->weapon_type == ToName(eWeaponType::bow);
+        blows += SkillHits *
+                 share(isOfBow ? eWeaponType::bow : eWeaponType::dagger, eAttackType::Skill, id);
+    }
     Stat common = stats;
     common.hp = 0;
     common.add_armor_hp = 0;
     for (int stat = 0; stat < static_cast<int>(eStat::Count); ++stat) {
-        if (IsOfOneKind(Stat::NameOf(eStat{stat}))) common.Set(eStat{stat}, 0);
+        if (IsLeftOut(Stat::NameOf(eStat{stat}))) common.Set(eStat{stat}, 0);
     }
     return blows * Utils::GetHeroPower(common).ToDouble();
 }

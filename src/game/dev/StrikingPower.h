@@ -2,8 +2,8 @@
 
 namespace game {
 
-// About how hard the hero strikes by his lasting stats. By this the stand-in compares what he
-// wears.
+// About how hard the hero strikes a boss by his lasting stats. By this the stand-in compares what
+// he wears.
 double GetStrikingPower();
 
 }  // namespace game

@@ -52,7 +52,7 @@ bool HasAsManyGoodOptions(const EquipmentSpecData& row, const EquipmentSpecData&
 // A new piece waits until it has as many good options as the old one, or is better even without.
 // Those of the two highest grades are worth a multiple of the main stat: he tries such pieces on.
 bool IsReadyToWear(const EquipmentSpecData& row) {
-    constexpr double WorthOfOptions = 1.5;
+    constexpr double WorthOfOptions = 3;
     const EquipmentSpecData* worn = WornBeside(row);
     if (!worn) return true;
     if (Utils::GetGradeToInt(worn->grade) >= static_cast<int>(eGrade::ss)) return false;
@@ -60,9 +60,12 @@ bool IsReadyToWear(const EquipmentSpecData& row) {
            HasAsManyGoodOptions(row, *worn);
 }
 
-bool ShouldWear(const EquipmentSpecData& row) {
-    return row.rNo == BestEquipmentId(row.GetEquipmentType()) && CanBeWorn(row) &&
-           IsReadyToWear(row);
+const EquipmentSpecData* FindPieceToWear() {
+    for (const eEquipmentType type : EquipmentTypes) {
+        const EquipmentSpecData* best = KxSpecData::GetEquipment(BestEquipmentId(type));
+        if (best && CanBeWorn(*best) && IsReadyToWear(*best)) return best;
+    }
+    return nullptr;
 }
 
 void Wear(const EquipmentSpecData& row) {
@@ -80,7 +83,7 @@ void MergeAndWear() {
         Finger::TryTap("_autoEquip");
     }
     for (int type = 0; type < std::ssize(EquipmentTypes); ++type) {
-        if (const EquipmentSpecData* piece = FindPiece(&ShouldWear)) Wear(*piece);
+        if (const EquipmentSpecData* piece = FindPieceToWear()) Wear(*piece);
     }
 }
 
@@ -91,11 +94,11 @@ bool IsMostPromising(const EquipmentSpecData& row) {
         return std::tuple(KxSpecData::GetEquipmentStat(piece.rNo)->equip_stat_value_01,
                           RecordOf(piece)._level, -piece.rNo);
     };
-    return IsOwned(row) && std::ranges::none_of(KxSpecData::GetEquipments(row.GetEquipmentType()),
-                                                [&](const EquipmentSpecData* other) {
-                                                    return IsOwned(*other) &&
-                                                           promise(*other) > promise(row);
-                                                });
+    if (!IsOwned(row)) return false;
+    const auto own = promise(row);
+    return std::ranges::none_of(
+        KxSpecData::GetEquipments(row.GetEquipmentType()),
+        [&](auto* other) { return IsOwned(*other) && promise(*other) > own; });
 }
 
 // He goes on with what he strikes harder with. A jewel's main stat is no help there, so it waits
@@ -113,8 +116,8 @@ void TryOnPromisingPieces() {
 }
 
 bool CanGrow(const EquipmentSpecData& row) {
-    return IsMostPromising(row) &&
-           (LevelUpEquipment(row).IsAllowed() || OverLevelEquipment(row).IsAllowed());
+    return (LevelUpEquipment(row).IsAllowed() || OverLevelEquipment(row).IsAllowed()) &&
+           IsMostPromising(row);
 }
 
 // Of the pieces with a future the one with the lowest level, ten levels at a time.
@@ -240,16 +243,14 @@ bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::st
 }
 
 const bool hasEquipmentErrands =
-    Errands::Add({.Name = "equipment",
-                  .Kind = eErrand::Spend,
-                  .Screen = ePopup::PopupEquipment,
-                  .Rest = 60,
-                  .IsDue =
-                      [] {
-                          return MergeAllEquipment().IsAllowed() || FindPiece(&ShouldWear) ||
-                                 IsAskedToWear();
-                      },
-                  .Do = &MergeAndWear}) &&
+    Errands::Add(
+        {.Name = "equipment",
+         .Kind = eErrand::Spend,
+         .Screen = ePopup::PopupEquipment,
+         .Rest = 60,
+         .IsDue =
+             [] { return MergeAllEquipment().IsAllowed() || FindPieceToWear() || IsAskedToWear(); },
+         .Do = &MergeAndWear}) &&
     Errands::Add({.Name = "equipment-levels",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupEquipment,

@@ -1,5 +1,7 @@
 // How the stand-in looks after his skills: he levels them and wears the best.
 
+#include <array>
+
 #include "collection/sets/LevelUpCollection.h"
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
@@ -17,12 +19,19 @@ namespace {
 
 constexpr eSkillType TendedTypes[] = {eSkillType::dagger, eSkillType::bow, eSkillType::passive};
 
-// As many as he has slots, of the highest grades.
+// These passives tell against a boss more than others of a higher grade, up to SS.
+constexpr std::array SkillsForBosses = {27, 28, 29, 34, 36};
+
+auto WorthOf(const SkillSpecData* skill) {
+    return std::tuple(skill->grade == "sss", Holds(SkillsForBosses, skill->rNo),
+                      Utils::GetGradeToInt(skill->grade));
+}
+
+// As many as he has slots.
 std::vector<const SkillSpecData*> BestSkills(eSkillType type) {
     std::vector<const SkillSpecData*> skills = KxSpecData::GetSkills(type);
     std::erase_if(skills, [](auto* skill) { return !EquipSkill(*skill, 1).IsAllowed(); });
-    std::ranges::stable_sort(skills, std::greater(),
-                             [](auto* skill) { return Utils::GetGradeToInt(skill->grade); });
+    std::ranges::stable_sort(skills, std::greater(), &WorthOf);
     skills.resize(std::min<std::size_t>(skills.size(), Utils::GetMaxSkillSlot()));
     return skills;
 }

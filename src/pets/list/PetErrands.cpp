@@ -40,20 +40,22 @@ std::optional<PetSwap> FindPromisingPet() {
     return swap;
 }
 
+// What they add to the hero's blows.
 double WorthOfOptions(const PetInfo* pet) {
     double worth = 0;
-    for (int line = 0; pet && line < std::ssize(pet->GetDiceStats()); ++line)
-        worth += pet->GetDiceStatValue(line).second;
+    for (int line = 0; pet && line < std::ssize(pet->GetDiceStats()); ++line) {
+        const auto [stat, value] = pet->GetDiceStatValue(line);
+        if (!Contains(stat, "hp")) worth += value;
+    }
     return worth;
 }
 
-// It is raised at home until it gives the hero about as much as the other.
+// It is raised at home until it gives the hero as much as the other.
 std::optional<PetSwap> FindPetSwap() {
-    constexpr double Enough = .8;
     const std::optional<PetSwap> swap = FindPromisingPet();
     if (!swap) return {};
     const PetInfo* worn = MyPets().GetPet(MyPets().GetPetEquipData()._petIds[swap->Slot]);
-    return WorthOfOptions(swap->Pet) >= Enough * WorthOfOptions(worn) ? swap : std::nullopt;
+    return WorthOfOptions(swap->Pet) >= WorthOfOptions(worn) ? swap : std::nullopt;
 }
 
 // Those who walk with him, but the promising one in place of the one that it will relieve.

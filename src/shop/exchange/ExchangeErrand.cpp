@@ -18,11 +18,14 @@ static bool HasSssCard() {
     });
 }
 
-static bool HasCostumeNearItsTop() {
+// For a costume that soon stands at its top level.
+static bool LacksTranscendCloth() {
     constexpr int Near = 10;  // levels
+    const double held = Wallet::Count(eItemType::costume_transcend_mat);
     return std::ranges::any_of(
-        KxUserData::Mine().Costume()._costumeList, [](const CostumeUserData& costume) {
-            return costume._isHave && costume._level + Near > costume.GetMaxLevel();
+        KxUserData::Mine().Costume()._costumeList, [=](const CostumeUserData& costume) {
+            return costume._isHave && costume._level + Near > costume.GetMaxLevel() &&
+                   costume.GetTranscendPriceInfo().NeedMat > held;
         });
 }
 
@@ -41,7 +44,7 @@ static bool IsOfUse(const EventExchangeSpecData& row) {
         case card_upgrade_mat:
             return HasSssCard();
         case costume_transcend_mat:
-            return HasCostumeNearItsTop();
+            return LacksTranscendCloth();
         default:
             return true;
     }

@@ -1,6 +1,7 @@
 // When the stand-in gets where, in days since he came. A run that goes on from an older player does
 // not know when he got to where he stands: that is null.
 
+#include <cmath>
 #include <set>
 
 #include "core/KxEventHandler.h"
@@ -94,9 +95,10 @@ JsonValue Read() {
     return milestones.value().*Member;
 }
 
+// To a tenth: how early in a visit he moves on does not matter.
 template <auto Member>
 JsonValue ReadLongest() {
-    return Visits::Rounded((milestones.value().*Member).Longest);
+    return std::round((milestones.value().*Member).Longest * 10) / 10;
 }
 
 [[maybe_unused]] const bool areMilestonesNoted = [] {
