@@ -5,7 +5,7 @@
 
 namespace game::villagers {
 
-static constexpr float Weakest = 0.4F, Strongest = 1.4F;
+static constexpr float Weakest = 0.4F, Strongest = 1.5F;
 static constexpr int MatchCounts[] = {0, 1, 2, 3, 4, 5, 6, 7};
 static constexpr int VisitPercent = 85;
 // From 06:00 to midnight, when no ranking is being settled.
