@@ -18,13 +18,13 @@ REGIONS = (
 HP_GROWTH = """
 12.5  9.2  9.8 10.1  9.6  4.5  4.6  4.3  3.6  3.3
  3.6  3.8  3.8  4.2  3.7  3.4  3.6  3.4  3.3  2.5
- 4.9  4.6  4.6  4.4  4.6  5.1  5.2  5.2  4.9  4.4
- 6.2  5.6  6.0  5.2  4.4  4.2  4.0  4.2  3.6  3.6
-12.4 10.6  7.8  6.2  4.6  4.4  4.6  4.6  4.3  4.0
-15.5  8.6  7.2  6.7  6.3  5.8  5.5  5.5  5.4  5.2
- 7.6  6.5  6.1  5.8  5.6  5.3  5.4  5.5  5.6  6.0
- 8.2  7.7  7.3  7.1  7.0  6.9  6.7  6.3  6.2  6.6
- 8.2  7.6  7.2  6.8  6.6  6.6  6.6  6.6  6.6  6.6
+ 4.9  4.6  4.6  4.4  4.6  4.9  4.9  4.9  4.7  4.3
+ 6.0  5.4  5.7  5.0  4.3  4.1  3.9  4.0  3.6  3.5
+16.0 14.6  7.0  3.6  3.7  3.9  3.9  3.9  3.9  3.9
+10.5  8.2  7.9  8.2  9.2 10.2 10.2  9.8  9.8  9.8
+ 8.2  7.4  6.7  6.1  5.9  5.9  6.0  6.2  6.4  6.6
+ 6.6  6.6  6.6  6.6  6.6  6.6  6.6  6.6  6.6  6.6
+ 7.0  7.0  7.0  7.0  7.0  7.0  7.0  7.0  7.0  7.0
 """
 ATTACK_GROWTH = """
 16.5  6.5  6.5  6.5 11.1  3.4  2.3  1.3  1.2  0.8
@@ -155,9 +155,9 @@ GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: th
 GATE_STONES = 10, 15, 20, 28, 40, 55, 80                # and how many by grade, so that a new piece catches up soon
 DEAR_GATES = 200                                        # from here on each asks for as many more
 MERGE = 4                               # need_upgrade_count
-SSS_MERGE, SSS_MATERIAL = 2, 25         # copies and Sun Material for an SSS piece and for each of its stars
+SSS_MERGE, SSS_MATERIAL = 2, 35         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many
-SS_PIECES = 16                          # of 100 runs, a piece of SS with all its stars
+SS_PIECES = 24                          # of 100 runs, a piece of SS with all its stars
 
 # DiceOption: weight of the grades c to ss, and where the range of each lies in the range of a stat
 DICE_ODDS = 60, 25, 11, 3.5, .5
@@ -196,7 +196,7 @@ COSTUME = 10, 1.05, 90
 PET = 8, 1.018, 600
 ESSENCE = 20, 1.1, 105
 RUNE = 25, 1.1, 80
-ALTAR = 5, 1.015, 200
+ALTAR = 7, 1.003, 300
 
 
 def ladder(first, factor, top):
@@ -212,7 +212,7 @@ def compound(percent, level):
 
 AWAKENING_LEVELS, AWAKENING_CRYSTALS = 25, 10       # step N asks for N times these hero and crystal levels
 AWAKENING_DAMAGE, AWAKENING_HP = .5, .1             # a step adds so much to the factors
-CARD, CARD_GRADE, CARD_STAR = 20, 2, 1.4            # attack and hp of a D card in %, factor of a grade, of an SSS star
+CARD, CARD_GRADE, CARD_STAR = 20, 2, 1.15           # attack and hp of a D card in %, factor of a grade, of an SSS star
 SSS_CARDS_NEAR = 1100                               # the stage from which dungeons pay what only SSS cards take
 PET_LEVELS = 30, 60, 100, 140, 180, 300, 600        # Pet: max_level by grade
 PET_GRADE = 1.8                                     # a pet's hp and attack from grade to grade

@@ -107,9 +107,10 @@ class Player:
         self.summoned[kind].add(self.dice.choice(self.summoned[kind].pool(grade, self.dice)))
 
     def summon(self):
-        """Ten at a time, of the kind that he has drawn least. Wings that he could wear come first."""
+        """Ten at a time, of the kind that he has drawn least; every fifth time candles. Wings that he could wear come first."""
         while kinds := [kind for kind, button in SUMMONS.items() if self.has(button)]:
-            kind = min(kinds, key=self.draws.__getitem__)
+            takes_candles = "altar" in kinds and sum(self.draws.values()) // 10 % 5 == 0
+            kind = "altar" if takes_candles else min(set(kinds) - {"altar"}, key=lambda kind: (self.draws[kind], kind))
             count = option(f"summon_cnt_{kind}_1")
             if self.wings.offers(self) or not self.pay("gem", count * option(f"summon_need_price_{kind}"), "summons"):
                 return
