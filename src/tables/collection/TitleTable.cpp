@@ -2,6 +2,7 @@
 
 #include "core/rules/ArenaRules.h"
 #include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 #include "engine/data/Table.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "stats/HeroView.h"
@@ -30,6 +31,12 @@ static std::string GradeText(const AwakeningSpecData& step) {
     return text;
 }
 
+// Damage is counted in numbers that nobody can read without a unit.
+static std::string CountText(double count) {
+    constexpr double Readable = 1e9;
+    return count < Readable ? ToText(count) : Utils::GetNumberByKMBT(count);
+}
+
 // Some conditions count in ranks that have names.
 static std::string NeededText(eTitleCondiType condition, double count) {
     const int rank = Truncate<int>(count);
@@ -42,7 +49,7 @@ static std::string NeededText(eTitleCondiType condition, double count) {
             if (const auto* step = KxSpecData::GetAwakening(rank)) return GradeText(*step);
             [[fallthrough]];
         default:
-            return ToText(count);
+            return CountText(count);
     }
 }
 
@@ -58,7 +65,8 @@ static double Progress(const TitleSpecData& title) {
 }
 
 std::string TitleSpecData::GetConditionValueToString() const {
-    return Format("{0}/{1}", Truncate<std::int64_t>(Progress(*this)), title_condition_cnt);
+    return Format("{0}/{1}", CountText(std::trunc(Progress(*this))),
+                  CountText(title_condition_cnt));
 }
 
 std::string TitleSpecData::GetHaveUserRateToString() const {

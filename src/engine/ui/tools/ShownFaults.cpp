@@ -64,11 +64,23 @@ bool HasOpenPlace(const std::string& value) {
     return std::ranges::adjacent_find(value, opens) != value.end();
 }
 
+// "1e+15"
+bool HasExponent(const std::string& value) {
+    for (std::size_t e = value.find('e', 1); e < value.size(); e = value.find('e', e + 1)) {
+        if (e + 2 < value.size() && IsDigit(value[e - 1]) && IsDigit(value[e + 2]) &&
+            (value[e + 1] == '+' || value[e + 1] == '-'))
+            return true;
+    }
+    return false;
+}
+
 std::string ProblemInWords(GameObject& object) {
     const Text* text = object.GetComponent<Text>();
     if (!text || text->Value->empty()) return "";
     if (HasOpenPlace(*text->Value)) return "a place is not filled in " + Quoted(*text);
-    return text->Tags && ShowsKey(*text) ? "a raw key in " + Quoted(*text) : "";
+    if (!text->Tags) return "";
+    if (HasExponent(*text->Value)) return "an exponent in " + Quoted(*text);
+    return ShowsKey(*text) ? "a raw key in " + Quoted(*text) : "";
 }
 
 // "1,250", "144.76AX", "+5%", "3/10", "12:30".
