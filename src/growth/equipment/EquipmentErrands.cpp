@@ -49,15 +49,12 @@ bool HasAsManyGoodOptions(const EquipmentSpecData& row, const EquipmentSpecData&
     return DiceFinger::CountGood(EquipmentDice(row)) >= DiceFinger::CountGood(EquipmentDice(other));
 }
 
-// A new piece waits until it has as many good options as the old one, or is better even without.
-// Those of the two highest grades are worth a multiple of the main stat: he tries such pieces on.
+// Good options, and any of the two highest grades, are worth a multiple of the main stat. What
+// would relieve them he tries on.
 bool IsReadyToWear(const EquipmentSpecData& row) {
-    constexpr double WorthOfOptions = 3;
     const EquipmentSpecData* worn = WornBeside(row);
-    if (!worn) return true;
-    if (Utils::GetGradeToInt(worn->grade) >= static_cast<int>(eGrade::ss)) return false;
-    return MainStatOf(row.rNo) > WorthOfOptions * MainStatOf(worn->rNo) ||
-           HasAsManyGoodOptions(row, *worn);
+    return !worn || (Utils::GetGradeToInt(worn->grade) < static_cast<int>(eGrade::ss) &&
+                     DiceFinger::CountGood(EquipmentDice(*worn)) == 0);
 }
 
 const EquipmentSpecData* FindPieceToWear() {
