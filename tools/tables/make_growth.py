@@ -73,10 +73,10 @@ def awakening_crystal_level():
 
 # Its candles, the SSS piece that tends it, its stat and the growth of a level in %
 ALTARS = """
-dagger  25  ultra_attack_damage_per  4.8
-bow     61  ultra_critical_damage    4.5
-armor   97  ultra_hp_per             4.8
-boots  133  ultra_damage_increase    4.5
+dagger  25  ultra_attack_damage_per  6
+bow     61  ultra_critical_damage    5.6
+armor   97  ultra_hp_per             6
+boots  133  ultra_damage_increase    5.6
 """
 ALTAR_OFFERINGS = range(250, 301, 10)       # the levels that take a spare copy of the piece, too
 

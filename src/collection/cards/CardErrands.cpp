@@ -31,7 +31,8 @@ std::optional<std::pair<CardUserData*, int>> FindBetterCard() {
     return {};
 }
 
-bool WaitsForOptions(CardUserData& card) { return DiceFinger::WantsToRoll(CardDice(card)); }
+// One roll takes the dust of days.
+bool WaitsForOptions(CardUserData& card) { return DiceFinger::WantsToRoll(CardDice(card), 1); }
 
 struct Synergy {
     CardUserData* Card = nullptr;

@@ -10,7 +10,6 @@
 namespace game::DiceFinger {
 namespace {
 
-constexpr double RollsToBegin = 5;
 constexpr double RollsToGamble = 100;  // with so many he looks for the very best in a second set
 constexpr int MostHolds = 6;
 constexpr double ClearlyMore = 1.15;  // the power tells only about how hard he strikes
@@ -65,7 +64,9 @@ void RollFor(const DiceSource& dice, eGrade least) {
 
 }  // namespace
 
-bool WantsToRoll(const DiceSource& dice) { return RollsLeft(dice, eGrade::s) >= RollsToBegin; }
+bool WantsToRoll(const DiceSource& dice, double atLeast) {
+    return RollsLeft(dice, eGrade::s) >= atLeast;
+}
 
 bool WantsToGamble(const DiceSource& dice) { return RollsLeft(dice, eGrade::ss) >= RollsToGamble; }
 

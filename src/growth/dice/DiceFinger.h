@@ -7,8 +7,8 @@
 // strikes harder with.
 namespace game::DiceFinger {
 
-bool WantsToRoll(const DiceSource& dice);
-bool WantsToGamble(const DiceSource& dice);  // so rich that only the best will do
+bool WantsToRoll(const DiceSource& dice, double atLeast = 5);  // so many rolls are worth a visit
+bool WantsToGamble(const DiceSource& dice);                    // so rich that only the best will do
 int CountGood(const DiceSource& dice);
 // A script, on a panel that shows this source. What is not in use may be rolled away.
 void Roll(const DiceSource& dice, bool isInUse = true);

@@ -223,7 +223,8 @@ void ChangeCopyForWornPiece() {
 }
 
 // Opens a popup for a wanted piece and taps its button, a few times over.
-bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::string button) {
+bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::string button,
+                    void (*next)() = nullptr) {
     const auto work = [=] {
         for (int visits = 0; visits < 4 && FindPiece(isWanted); ++visits) {
             ChoosePiece(*FindPiece(isWanted));
@@ -231,6 +232,7 @@ bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::st
             Finger::Tap(button);
             if (Finger::TopPopup() != ePopup::PopupEquipment) Finger::Back();
         }
+        if (next) next();
     };
     return Errands::Add({.Name = std::move(name),
                          .Kind = eErrand::Spend,
@@ -265,7 +267,8 @@ const bool hasEquipmentErrands =
                   .Rest = 3600,
                   .IsDue = [] { return FindPiece(&WantsDice) != nullptr; },
                   .Do = &RollForPromisingPieces}) &&
-    AddPieceErrand("equipment-merge", &CanMergeSss, "_btnMerge", "PopupEquipmentMerge/_btnMerge") &&
+    AddPieceErrand("equipment-merge", &CanMergeSss, "_btnMerge", "PopupEquipmentMerge/_btnMerge",
+                   &RollForPromisingPieces) &&
     AddPieceErrand("equipment-powers", &CanUnlockPowerAttack, "_btnEnhance", "_btnUnlock") &&
     AddPieceErrand("equipment-parts", &CanDisassemble, "_btnDisassemble",
                    "PopupEquipDisassemble/_btnDisassemble");
