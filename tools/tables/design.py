@@ -16,15 +16,15 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls. After a change of what he earns or gets for it, fit.py guesses it anew, and lived days correct it.
 HP_GROWTH = """
-12.5  9.2  9.8 10.1  9.6  4.5  4.6  4.3  3.6  3.3
+12.5  9.2  9.8 10.1  9.5  4.3  4.4  4.2  3.6  3.3
  3.6  3.8  3.8  4.2  3.7  3.4  3.6  3.4  3.3  3.0
  3.7  4.1  4.5  4.7  4.9  4.9  4.9  4.9  4.9  4.8
  6.0  5.4  5.7  5.0  4.3  4.1  3.9  4.0  3.6  3.5
-16.0 14.6  7.0  3.6  3.6  3.7  3.8  3.8  3.8  3.8
-10.7  8.6  8.5  9.0 10.2 11.4 11.6 11.4 11.4 11.4
-11.0 10.6 10.0  9.4  9.0  8.8  8.7  8.7  8.7  8.7
- 8.7  8.7  8.7  8.7  8.7  8.7  8.7  8.7  8.7  8.7
- 9.6  9.6  9.6  9.6  9.6  9.6  9.6  9.6  9.6  9.6
+12.0 12.0 10.0  7.0  5.0  4.4  4.3  4.3  4.3  4.3
+10.8  8.7  8.6  9.1 10.4 11.6 11.8 11.6 11.6 11.6
+11.2 10.8 10.2  9.6  9.3  9.1  9.0  9.0  9.0  9.0
+ 9.3  9.3  9.3  9.3  9.3  9.3  9.3  9.3  9.3  9.3
+11.0 11.0 11.0 11.0 11.0 11.0 11.0 11.0 11.0 11.0
 """
 ATTACK_GROWTH = """
 16.5  6.5  6.5  6.5 11.1  3.4  2.3  1.3  1.2  0.8
@@ -136,7 +136,7 @@ def step(grade, star):
 
 
 WEAPON, STEP, JEWEL = 30, 2.1, 150      # EquipmentStat: attack of the first dagger, factor of a step, hp for an attack
-SSS_STAR = 1.5                          # the same for a star of an SSS piece, which seldom comes
+SSS_STAR = 1.7                          # the same for a star of an SSS piece, which seldom comes
 EQUIP_LEVEL = .05                       # a level adds so much of the first value
 EQUIP_LEVELS = 300
 
@@ -148,7 +148,7 @@ def gear(grade, star):                  # how many times the first piece's value
 
 
 def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
-    return 1.5 * 1.3 ** step * 1.05 ** level
+    return 1.5 * 1.3 ** step * 1.0508 ** level
 
 
 GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
@@ -196,7 +196,7 @@ COSTUME = 10, 1.05, 90
 PET = 8, 1.018, 600
 ESSENCE = 20, 1.1, 105
 RUNE = 25, 1.1, 80
-ALTAR = 12, 1.003, 300
+ALTAR = 13, 1.0015, 400
 
 
 def ladder(first, factor, top):

@@ -99,7 +99,7 @@ EXCHANGES = {id: ("event", EVENT_LIST) for id in EVENTS} | {
     447: ("trans", """
     card_upgrade_mat 20 40 10 weekly, costume_transcend_mat 1 80 3 weekly, cardVoucherSSS 1 300 1 weekly
     light_essence_random_ss 1 900 1 weekly, colorful_essence_random_sss 1 4000 1 once, eqMatSSS_random 1 400 2 weekly
-    dice 50 50 999 daily""")}
+    equipChangeCurrency 1 300 1 weekly, dice 50 50 999 daily""")}
 
 
 @table("EventExchange", "rNo event_rNo order exchange_type exchange_count reward_type reward_count purchase_count"

@@ -78,7 +78,7 @@ bow     61  ultra_critical_damage    5.6
 armor   97  ultra_hp_per             6
 boots  133  ultra_damage_increase    5.6
 """
-ALTAR_OFFERINGS = range(250, 301, 10)       # the levels that take a spare copy of the piece, too
+ALTAR_OFFERINGS = range(350, 401, 10)       # the levels that take a spare copy of the piece, too
 
 
 @table("AltarOfDeity", "rNo altar_type altar_key level need_equipment_rno_01-03 need_equipment_amount_01-03"
