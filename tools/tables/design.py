@@ -69,7 +69,7 @@ def need_exp(level):        # HeroLevel; levels 3 to 14 ask more, since the firs
 BOSS_ATK = 2500             # boss_monster_atk / monster_atk; the hit formula takes a hundredth of a boss's off again
 BOSS_GOLD = 30              # Stage: a boss leaves the gold of so many monsters,
 CHAPTER_GEMS, REGION_GEMS = 20, 300     # the last one of a chapter or region gems,
-REGION_DAGGERS = {1: "a", 2: "s", 5: "ss"}   # the last one of these regions a dagger, so that bad luck holds nobody up for weeks,
+REGION_DAGGERS = {1: "a", 2: "s", 5: "ss"}      # of these regions a dagger, so that luck holds nobody up for weeks,
 SSS_REGION = 6              # and from this region on an SSS voucher
 LEVEL_GEMS, LEVELS = 10, 2000           # HeroLevel: reward_gem, rows
 
