@@ -69,6 +69,9 @@ TEST_F(OwnPlayerTablesTest, ATitleIsObtainableAtItsFullCountOnly) {
     EXPECT_TRUE(title.IsObtainable());
     EXPECT_EQ(title.GetConditionValueToRate(), 1);
     EXPECT_EQ(title.GetConditionValueToString(), "100000000/100000000");
+
+    title.title_condition_cnt = 1e15;
+    EXPECT_EQ(title.GetConditionValueToString(), "500000000/1E") << "damage has a unit";
 }
 
 TEST_F(OwnPlayerTablesTest, TitlesAndAltarsTellWhatTheyGive) {
