@@ -37,12 +37,12 @@ def stage():
         rewards = [("gold", rounded(coins * design.BOSS_GOLD))]
         if step == design.REGIONS[region - 1][1]:
             rewards.append(("gem", design.REGION_GEMS))
-            if region in design.REGION_DAGGERS:
-                rewards.append((f"equipment_{first_piece('dagger', design.REGION_DAGGERS[region])}_select", 1))
             if region >= design.SSS_REGION:
                 rewards.append(("equipment_sss_exchange", 1))
         elif step % design.CHAPTER == 0:
             rewards.append(("gem", design.CHAPTER_GEMS))
+        if n in design.DAGGERS:
+            rewards.append((f"equipment_{first_piece('dagger', design.DAGGERS[n])}_select", 1))
         if n == sum(stages for _, stages, *_ in design.REGIONS):
             del rewards[1:]     # the last boss pays at every win
         rewards += [(None, None)] * (4 - len(rewards))
