@@ -5,7 +5,7 @@ import design
 
 from .tables import grouped, nth, option, pairs, rows
 
-TICKETS = 2                 # a day, of each dungeon
+TICKETS = {f"ticket_{name}": 2 for name in ("gold", "crystal", "eq", "card", "skill")}     # each morning, at the least
 WALK = .25                  # seconds to the next monster
 SPINS = 5                   # of the free wheel
 ARENA_TIER = "gold4"
@@ -48,12 +48,17 @@ def dungeon_levels(player):
 
 
 def dungeons(player):
-    """(reward, count) of a day"""
+    """(reward, count) for all the tickets that he has"""
     for row in dungeon_levels(player):
-        yield from ((item, count * TICKETS) for item, count in pairs(row))
+        tickets = player.purse.pop("ticket_" + row.dungeon_type.removeprefix("Dungeon").lower(), 0)
+        yield from ((item, count * tickets) for item, count in pairs(row))
         for item, count, percent in (row.rand_type, row.rand_count, row.rand_per), (row.rand_type2, row.rand_count2, row.rand_per2):
             if item:
-                yield item, count * TICKETS * percent / 100
+                yield item, count * tickets * percent / 100
+
+
+def guild_dungeon(player):
+    """(reward, count) of a day"""
     for top in best_level(player, "GuildDungeonBuff", option("guild_boss_time") / 3) * player.has("btn_guild"):
         week = grouped("DungeonReward", "dungeon_type")["GuildDungeonBuff"][:top.difficulty]
         yield from ((item, count / 7) for row in week for item, count in pairs(row))
@@ -71,7 +76,7 @@ def exchanges(coin, count):
 
 def daily(player):
     """(reward, count) of a day, weekly ones by the seventh"""
-    yield from dungeons(player)
+    yield from guild_dungeon(player)
     if player.has("btn_quest"):
         for kind, days in ("daily", 1), ("weekly", 7):
             yield from ((row.reward_type, row.reward_count / days) for row in grouped("Quest", "quest_type")[kind])

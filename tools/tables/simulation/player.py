@@ -203,11 +203,14 @@ class Player:
 
     def live_a_day(self):
         midnight = self.now
+        self.purse |= Counter(income.TICKETS)
         for visit in range(1, self.visits + 1):
             self.steps = set()
             self.spend()
             for item, count in list(income.daily(self)):
                 self.earn(item, count / self.visits)
+            for reward in list(income.dungeons(self)):
+                self.earn(*reward)
             self.hunt(ERRANDS)
             self.play(self.minutes * 30)
             self.spend()
