@@ -11,6 +11,7 @@
 #include "guild/dungeon/WeekReward.h"
 #include "modes/runs/RunTest.h"
 #include "playerdata/UserData.h"
+#include "playerdata/store/AutoSave.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
 
@@ -114,6 +115,7 @@ protected:
     GuildRoadTest() {
         GuildVisit::As("Marmalade", [] { return Backend::SetGuildOpen(true); });
         SkipToNextWeek();  // which begins without stars
+        KxUserData::StopAutoSave();  // if that fails, the game goes back to its title
     }
 
     static void Until(const std::function<bool()>& isDone, const std::function<void()>& act) {
