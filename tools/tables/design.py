@@ -224,7 +224,7 @@ DUNGEON_STEP = 10
 # The power asked for, per hp of the boss, from stage to stage: that of lived players who could just win there, measured
 # by `--do "day 30; trial DungeonEq"`. Most of a hero's power is his hp, so two of them may differ by a factor of ten;
 # a third of them wins with less than this.
-POWER_FOR_HP = (1, 1.5), (200, 1), (500, 2), (1080, 22), (1800, 85)
+POWER_FOR_HP = (1, 1.5), (100, 3), (300, 4.5), (900, 6), (1080, 22), (1800, 85)
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
 CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 6, 40, 5
