@@ -114,7 +114,7 @@ class GuildRoadTest : public GuildWeekTest {
 protected:
     GuildRoadTest() {
         GuildVisit::As("Marmalade", [] { return Backend::SetGuildOpen(true); });
-        SkipToNextWeek();  // which begins without stars
+        SkipToNextWeek();            // which begins without stars
         KxUserData::StopAutoSave();  // if that fails, the game goes back to its title
     }
 
