@@ -153,7 +153,7 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
 GATE_STONES = 10, 15, 20, 28, 40, 55, 80                # and how many by grade, so that a new piece catches up soon
-DEAR_GATES = 200                                        # from here on each asks for as many more
+DEAR_GATES = 200                                        # from here on each asks for half as many again more
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 35         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many
@@ -222,8 +222,8 @@ ESSENCE_VALUES = 4, 8, 14, 22, 32, 45, 60           # WingEssence: basic_option_
 # What a ticket pays at the first level. A level is ten stages and pays LEVEL times the one before.
 DUNGEON_STEP = 10
 # The power asked for, per hp of the boss, from stage to stage: that of lived players who could just win there, measured
-# by `--do "day 30; trial DungeonEq"`. Most of a hero's power is his hp, so two of them may differ by a factor of ten;
-# a third of them wins with less than this.
+# by `--do "day 30; trial DungeonEq"`. Most of a hero's power is his hp, so two of them may differ by a factor of ten.
+# In the first months most win with less than this, later about half of them.
 POWER_FOR_HP = (1, 1.5), (100, 3), (300, 4.5), (900, 6), (1080, 22), (1800, 85)
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned

@@ -85,7 +85,7 @@ def equipment_over_level():
     for grade, stones in zip(GRADES, design.GATE_STONES):
         for level in design.GATES:
             rno += 1
-            yield grade, rno, level, 1, stones * max(2, 2 + 3 * (level - design.DEAR_GATES) // 10) // 2, 100
+            yield grade, rno, level, 1, int(stones * max(1, 1 + .15 * (level - design.DEAR_GATES))), 100
 
 
 @table("EquipmentMaterialSSS", "rNo equipment_id need_item_type need_item_count")
