@@ -63,7 +63,7 @@ TEST_F(HeroStatsTest, GrowthReachesTheTotalsWithItsEvent) {
     Buff("add_training_effect_per", 50);
     KxUserData::AddTrainingLevel(1, 10);
     KxEventHandler::CallTrainingStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().attack_damage, attack + 30);
+    EXPECT_EQ(Hero->GetStats().attack_damage, attack + 1500);
 
     const double ofGrade = Hero->GetStats().damage_multiply;
     Buff("add_awakening_option_add_per", 100);

@@ -14,7 +14,7 @@ SummonLevel_Equipment a 8
 SummonLevel_Skill a 8
 SummonLevel_Card a 8
 DungeonRecordNum_Gold c 30 s 120
-DungeonRecordNum_Awaken c 1000000 s 1000000000000000
+DungeonRecordNum_Awaken c 50000000 s 50000000000000000
 DungeonRecordNum_Equipment c 10 s 100
 DungeonRecordNum_Card c 10 s 100
 DungeonRecordNum_Tower b 50 s 200 sss 360

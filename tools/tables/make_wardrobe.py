@@ -74,9 +74,9 @@ def costume_level():
 # option, value of a level ("*": in % of the level before), type of essence, gems, first stage, the event that sells it
 WINGS = """
  8   8*  1   300     0    0
- 7   2   2   600   201    0
+ 7   8*  2   600   201    0
  9   8*  3   900   301    0
-10   2   4  1200   401    0
+10   8*  4  1200   401    0
 11   1   5  1500   601    0
  4   6*  6  1800   801    0
 18   1   7  2100  1001    0
