@@ -82,7 +82,7 @@ TEST_F(MonsterTest, EveryMonsterAndBossFightsDiesAndReturnsToItsPool) {
         EXPECT_EQ(CountShown(name), 0);
         EXPECT_TRUE(KxEntity::ins->IsEnemyEmpty());
     }
-    EXPECT_GE(fighters, 51);
+    EXPECT_GE(fighters, 80);
 }
 
 TEST_F(MonsterTest, OnlyTheEnemyTeamReportsItsDeaths) {
