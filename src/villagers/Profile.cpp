@@ -21,7 +21,8 @@ Profiles::Profiles(const Call& call, const Model& model)
       _lowestLevel(Chart(call, "tables/ContentsUnlock")
                        .WholeOf("button", "btn_pvp_enter", "unlock_codition_cnt")),
       _highestLevel(static_cast<int>(Chart(call, "tables/HeroLevel").Rows().size())) {
-    const Chart costumes(call, "tables/Costume"), titles(call, "tables/Title");
+    const Chart costumes(call, "tables/Costume"), wings(call, "tables/Wing"),
+        titles(call, "tables/Title");
     for (const Chart::Row& row : costumes.Rows()) {
         const bool isOfBow = costumes.Text(row, "weapon_type") == "bow";
         _costumes[isOfBow].push_back(costumes.Whole(row, "costume_id"));
@@ -30,6 +31,7 @@ Profiles::Profiles(const Call& call, const Model& model)
     for (std::vector<int>& list : _costumes) {
         if (list.size() > 1) list.erase(list.begin());
     }
+    for (const Chart::Row& row : wings.Rows()) _wings.push_back(wings.Whole(row, "wing_id"));
     for (const Chart::Row& row : titles.Rows()) _titles.push_back(titles.Whole(row, "rNo"));
 }
 
@@ -46,6 +48,10 @@ eWeaponType Profiles::Weapon(const Villager& villager) const {
 int Profiles::Costume(const Villager& villager, eWeaponType weapon) const {
     const bool isBow = weapon == eWeaponType::bow;
     return PickFrom(_costumes[isBow], villager.Chances(eChance::Costumes, isBow));
+}
+
+int Profiles::Wing(const Villager& villager) const {
+    return PickFrom(_wings, villager.Chances(eChance::Wings));
 }
 
 int Profiles::Title(const Villager& villager) const {

@@ -16,6 +16,7 @@ public:
     int Level(const Villager& villager) const;
     eWeaponType Weapon(const Villager& villager) const;
     int Costume(const Villager& villager, eWeaponType weapon) const;
+    int Wing(const Villager& villager) const;
     int Title(const Villager& villager) const;
     std::string LastSeen(const Villager& villager) const;     // in the server's zone
     JsonValue PublicColumns(const Villager& villager) const;  // of the table "UserData"
@@ -26,6 +27,7 @@ private:
     int _lowestLevel;
     int _highestLevel;
     std::array<std::vector<int>, 2> _costumes;  // by weapon
+    std::vector<int> _wings;
     std::vector<int> _titles;
 };
 

@@ -34,7 +34,7 @@ void ScaleGear(const Call& call, const Villager& villager, UserData& save) {
         crystal._level = ScaledLevel(crystal._level, villager.Strength, highest);
 }
 
-// He only wears his costumes and his title: owning them would add to the model's stats.
+// He only wears his costumes, wings and title: owning them would add to the model's stats.
 void Dress(const Profiles& profiles, const Villager& villager, UserData& save) {
     save._profile._level = profiles.Level(villager);
     save._profile._offlineTime = profiles.LastSeen(villager);
@@ -45,6 +45,7 @@ void Dress(const Profiles& profiles, const Villager& villager, UserData& save) {
         CostumeUserDatas& worn = save._costume;
         worn._daggerPreset.Get(preset)._equipId = profiles.Costume(villager, eWeaponType::dagger);
         worn._bowPreset.Get(preset)._equipId = profiles.Costume(villager, eWeaponType::bow);
+        save._wing._equipWingPreset.Get(preset)._equipWingId = profiles.Wing(villager);
     }
 }
 
@@ -53,13 +54,29 @@ struct OwnedPet {
     const Chart::Row* Row;
 };
 
-// The best of each kind, best first, as many as a team holds.
-std::vector<OwnedPet> BestPets(const Chart& chart, const PetUserData& pets) {
-    std::vector<OwnedPet> owned, best;
+std::vector<OwnedPet> OwnedPets(const Chart& chart, const PetUserData& pets) {
+    std::vector<OwnedPet> owned;
     for (const PetInfo& pet : pets._inventory) {
         const Chart::Row* row = chart.Find("pet_id", std::to_string(pet._petId));
         if (row && pet._isHave) owned.push_back({pet, row});
     }
+    return owned;
+}
+
+// Those that follow the hero.
+std::vector<OwnedPet> Followers(const Chart& chart, const UserData& save) {
+    const int preset = std::clamp(save._presetIdx, 0, Utils::PRESET_CNT - 1);
+    const PetSlots& slots = save._petUserData._equipPetData[preset]._petIds;
+    std::vector<OwnedPet> followers = OwnedPets(chart, save._petUserData);
+    std::erase_if(followers, [&](const OwnedPet& one) {
+        return std::ranges::count(slots, one.Pet._petId) == 0;
+    });
+    return followers;
+}
+
+// The best of each kind, best first, as many as a team holds.
+std::vector<OwnedPet> BestPets(const Chart& chart, const PetUserData& pets) {
+    std::vector<OwnedPet> owned = OwnedPets(chart, pets), best;
     std::ranges::stable_sort(owned, std::greater(), [&](const OwnedPet& one) {
         return std::tuple(NamesOf<eGrade>().Find(chart.Text(*one.Row, "grade")),
                           chart.Whole(*one.Row, "star"), one.Pet._level);
@@ -82,17 +99,18 @@ std::vector<std::string> KindsInHisOrder(const Chart& chart, const Villager& vil
     return kinds;
 }
 
-// The model's other pets stay in the inventory, since they count for the hero.
-PvpPetPresetData FormTeam(const Call& call, const Villager& villager, PetUserData& pets) {
-    const Chart chart(call, "tables/Pet");
+// His favourites take the places of the model's pets, each in the grade and star of the one before
+// it. All other pets stay in the inventory, since they count for the hero.
+PetSlots TakeFavourites(const Chart& chart, const Villager& villager,
+                        const std::vector<OwnedPet>& models, PetUserData& pets) {
     const std::vector<std::string> kinds = KindsInHisOrder(chart, villager);
-    PvpPetPresetData team;
+    PetSlots taken{};
     int slot = 0;
-    for (OwnedPet& best : BestPets(chart, pets)) {
+    for (const OwnedPet& model : models) {
         const Chart::Row* form = nullptr;
         for (const Chart::Row& row : chart.Rows()) {
             const auto isAlike = [&](const char* column) {
-                return chart.Text(row, column) == chart.Text(*best.Row, column);
+                return chart.Text(row, column) == chart.Text(*model.Row, column);
             };
             if (chart.Text(row, "pet_key") != kinds[slot] || !isAlike("grade")) continue;
             // All stars of one kind and grade share an entry.
@@ -101,28 +119,50 @@ PvpPetPresetData FormTeam(const Call& call, const Villager& villager, PetUserDat
             if (isAlike("star")) form = &row;
         }
         if (!form) continue;
-        best.Pet._petId = chart.Whole(*form, "pet_id");
-        best.Pet._level = ScaledLevel(best.Pet._level, villager.Strength * PetLevelShare,
-                                      chart.Whole(*form, "max_level"));
-        pets._inventory.push_back(best.Pet);
-        team._petIds[slot++] = best.Pet._petId;
+        PetInfo& pet = pets._inventory.emplace_back(model.Pet);
+        pet._petId = taken[slot++] = chart.Whole(*form, "pet_id");
+        pet._level = ScaledLevel(pet._level, villager.Strength * PetLevelShare,
+                                 chart.Whole(*form, "max_level"));
     }
-    team._leaderId = team._petIds[0];
-    return team;
+    return taken;
 }
 
-// He fights with the model's stage preset, and takes the model's arena skills into it.
-void TakeStagePreset(const Model& model, UserData& save, PVPUserData& arena) {
+void ChoosePets(const Call& call, const Villager& villager, UserData& save, PvpPetUserData& arena) {
+    const Chart chart(call, "tables/Pet");
+    const std::vector<OwnedPet> followers = Followers(chart, save);
+    const std::vector<OwnedPet> best = BestPets(chart, save._petUserData);
+    PetEquipData worn;
+    worn._petIds = TakeFavourites(chart, villager, followers, save._petUserData);
+    save._petUserData._equipPetData.fill(worn);
+    PvpPetPresetData team;
+    team._petIds = TakeFavourites(chart, villager, best, save._petUserData);
+    team._leaderId = team._petIds[0];
+    arena._presetData.fill(team);
+}
+
+// As many as the model has taken into the arena, at the levels of those.
+void ChooseArenaSkills(const Call& call, const Model& model, const Villager& villager,
+                       UserData& save, PVPUserData& arena) {
     const std::unique_ptr<PvpUserDatas> models = model.Arena();
-    if (const PvpSkillPresetData* skills = models->_pvp._pvpSkillPresets.Find(save._pvpPresetIdx)) {
-        for (int preset = 0; preset < Utils::PRESET_CNT; ++preset) {
-            PvpSkillPresetData& own = arena._pvpSkillPresets.Get(preset);
-            own._equipList = skills->_equipList;
-            own._specialStatTypeList = skills->_specialStatTypeList;
-        }
+    const PvpSkillPresetData* taken = models->_pvp._pvpSkillPresets.Find(save._pvpPresetIdx);
+    std::vector<int> favourites;
+    const Chart chart(call, "tables/Costume");
+    for (const Chart::Row& row : chart.Rows()) {
+        if (chart.Whole(row, "special_stat_type") != 0)
+            favourites.push_back(chart.Whole(row, "costume_id"));
     }
-    save._pvpPresetIdx = save._presetIdx;
-    arena._lastWeaponType = save._weaponType;
+    Shuffle(favourites, villager.Chances(eChance::ArenaSkills));
+    favourites.resize(taken ? std::min(taken->_equipList.size(), favourites.size()) : 0);
+
+    CostumeUserDatas::List& costumes = save._costume._costumeList;
+    for (std::size_t i = 0; i < favourites.size(); ++i) {
+        const CostumeUserData* alike = costumes.Find(taken->_equipList[i]);
+        const int level = alike ? alike->_level : 0;
+        CostumeUserData& costume = costumes.Get(favourites[i]);
+        if (!costume._isHave) costume._level = level;
+    }
+    for (int preset = 0; preset < Utils::PRESET_CNT; ++preset)
+        arena._pvpSkillPresets.Get(preset)._equipList = favourites;
 }
 
 }  // namespace
@@ -138,8 +178,10 @@ Variation Vary(const Call& call, const Model& model, const Villager& villager) {
     PvpUserDatas arena;
     arena._convertData = 1;
     arena._offlineTime = save->_profile._offlineTime;
-    TakeStagePreset(model, *save, arena._pvp);
-    arena._pvpPet._presetData.fill(FormTeam(call, villager, save->_petUserData));
+    ChooseArenaSkills(call, model, villager, *save, arena._pvp);
+    ChoosePets(call, villager, *save, arena._pvpPet);
+    save->_pvpPresetIdx = save->_presetIdx;  // he fights as he walks
+    arena._pvp._lastWeaponType = save->_weaponType;
     return {Utils::CompressString(ToJson(*save)), ToJson(arena)};
 }
 

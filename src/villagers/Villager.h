@@ -36,7 +36,9 @@ enum class eChance {
     Guilds,
     Approval,
     Newcomers,
-    Lines
+    Lines,
+    Wings,
+    ArenaSkills
 };
 
 // All about him follows from the village's seed and his number, however often it is asked.

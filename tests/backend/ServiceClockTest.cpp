@@ -32,8 +32,8 @@ TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
          {{Year, 0, "b", Year}, {1, 1, "b", Year + 1}, {9, 0, "c", Year + 9}}},
         {"a start far in the future is taken back",
          {{72 * Year, 0, "b", 72 * Year}, {1, 1, "b", 72 * Year + 1}, {9, 0, "c", 9}}},
-        {"but not to before the account",
-         {{72 * Year, 0, "b", 72 * Year}, {-9, 0, "c", 72 * Year}}},
+        {"but not to before the game came out",
+         {{72 * Year, 0, "b", 72 * Year}, {-Year, 0, "c", 72 * Year}}},
         {"a device that does not name its boots", {{8, 1, "", 8}, {20, 2, "", 20}}},
     };
     const engine::Clock::Moment start = engine::MakeDateTime(2027, 1, 4);
@@ -41,7 +41,7 @@ TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
         std::string mark = ClockMark{start, {start, {}, "a"}}.ToText();
         for (const Visit& visit : c.Visits) {
             const DeviceTime device{start + hours(visit.Date), hours(visit.Steady), visit.Boot};
-            const auto told = ServiceTime(ClockMark::Read(mark), device, start);
+            const auto told = ServiceTime(ClockMark::Read(mark), device);
             EXPECT_EQ((told - start) / hours(1), visit.Expected) << c.Story;
             mark = ClockMark{told, device}.ToText();
         }

@@ -59,7 +59,7 @@ TEST_F(GuildClientTest, AGuildIsReadOnceForAllWhoAsk) {
 
     std::vector<GuildInfo> picked;
     RandomDataController::GetRandomGuildInfoServerData(
-        [&](const auto& guilds) { picked = guilds; });
+        [&](const auto* guilds) { picked = *guilds; });
     Run(1);
     ASSERT_EQ(picked.size(), 1u);
     EXPECT_EQ(picked[0]._masterNickname, "Alice");

@@ -26,6 +26,16 @@ TEST_F(GuildClientTest, TheGoodsOfAnotherGuildAreForgotten) {
     EXPECT_EQ(MyGuild::Get().Goods(), nullptr);
 }
 
+TEST_F(GuildClientTest, ExperienceThatIsCountedLateRaisesTheLevel) {
+    Do([](auto done) { NoGuildFunc::GuildFound("Nappers", "Zzz", 1, false, 0, done); });
+    BackendFaults::LoseAnswer(1);
+    MyGuild::Get().LoadGoodsContribute("", eGuildGoods::goods1, 2000, [](bool) {});
+    Run(1);
+    EXPECT_EQ(MyGuild::Get().Info()->_level, 1);
+    Run(60);
+    EXPECT_EQ(MyGuild::Get().Info()->_level, 2);
+}
+
 TEST_F(GuildClientTest, ANameLeadsToItsPresentGuild) {
     const auto find = [] {
         std::string master;

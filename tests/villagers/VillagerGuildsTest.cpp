@@ -269,6 +269,55 @@ TEST_F(VillagerGuilds, ApplyToAClosedGuildAndStayAwayForAWeekOnceRefused) {
     }
 }
 
+TEST_F(VillagerGuilds, TurnAwayWhoeverHasASeatElsewhereWhenTheyAnswer) {
+    Ask(ApplyToGuild(FindGuild(false)));
+    Ask(ApplyToGuild(FindGuild(true)));
+    Clock::Skip(60);
+    Ask(LeaveGuild());
+    Clock::Skip(Day);
+    EXPECT_EQ(Status(GetMyGuild()), 412);
+    EXPECT_EQ(News(), Lines{});
+}
+
+TEST_F(VillagerGuilds, ComeOnlyWithTheLevelThatAGuildAsksFor) {
+    for (const auto& [level, comers] : {std::pair(2000, 0U), std::pair(10, 3U)}) {
+        Ask(FoundGuild("Toast", JsonValue::Object({{"join_condition_level", level}}), "KR"));
+        Clock::Skip(600);
+        Mine();
+        EXPECT_EQ(Ask(GetGuildApplicants(20, 0))["rows"].Size(), comers) << level;
+        Ask(LeaveGuild());
+    }
+}
+
+TEST_F(VillagerGuilds, LiveOnAtOnceWhenAWrongDateIsPutRight) {
+    Ask(ApplyToGuild(FindGuild(true)));
+    const auto starsAfterAWeek = [&] {
+        Clock::Skip(6 * Day);
+        Channel();
+        return Total(2);
+    };
+    const std::int64_t usual = starsAfterAWeek();
+    EXPECT_GT(usual, 20);
+    Clock::FollowFrames(MakeDateTime(2029, 2, 6));
+    Ask(Give(1, 1));
+    Channel();
+    Clock::FollowFrames(MakeDateTime(2027, 1, 18));
+    const std::int64_t lines = Channel()["lines"].Elements().back()["index"].ToWhole();
+    EXPECT_GE(starsAfterAWeek(), usual);
+    EXPECT_GT(Channel()["lines"].Elements().back()["index"].ToWhole(), lines);
+    EXPECT_EQ(Ask(GetMyGuildRank(Ranking))["rows"].Size(), 1U);
+
+    // Also in a guild that was founded under the wrong date.
+    Ask(LeaveGuild());
+    Clock::FollowFrames(MakeDateTime(2029, 2, 6));
+    Ask(FoundGuild("Toast", {}, "KR"));
+    Clock::FollowFrames(MakeDateTime(2027, 1, 25));
+    Mine();
+    Clock::Skip(3 * Day);
+    Mine();
+    EXPECT_GT(Ask(GetGuildApplicants(20, 0))["rows"].Size(), 0U);
+}
+
 TEST_F(VillagerGuilds, LeadAGuildThatIsHandedOverToOne) {
     Ask(FoundGuild("Toast", {}, "KR"));
     const std::string guild = Mine()["inDate"].ToText();

@@ -160,7 +160,7 @@ TEST_F(Villagers, RecordsLoadWithNothingDroppedAndLieAroundTheModel) {
             EXPECT_EQ(ToJson(loaded->Pets()._inventory), ToJson(sent->_petUserData._inventory));
             EXPECT_EQ(ToJson(loaded->Skills()), ToJson(model->Skills()));
             EXPECT_EQ(ToJson(loaded->Card()), ToJson(model->Card()));
-            EXPECT_EQ(ToJson(loaded->Wing()), ToJson(model->Wing()));
+            EXPECT_EQ(ToJson(loaded->Wing()._wingList), ToJson(model->Wing()._wingList));
             EXPECT_EQ(ToJson(sent->_currency), ToJson(CurrencyUserData()));
             EXPECT_NEAR(loaded->GetHeroLevel(), model->GetHeroLevel(), 30);
             gear.push_back(gearOf(loaded->Equipments()));
@@ -190,6 +190,53 @@ TEST_F(Villagers, FollowThePlayerOnceADayAndComeBackAfterOthersWereMet) {
     Clock::Skip(ADay);
     EXPECT_GT(levelOfFirst(), level);
     EXPECT_EQ(RowOf(rows[0], "UserData")["heroLv"].ToWhole(), levelOfFirst());
+}
+
+TEST_F(Villagers, HaveATasteOfTheirOwnThatLasts) {
+    // What is seen of him in the hero arena.
+    struct Look {
+        std::set<std::string> Pets;
+        std::multiset<eGrade> Grades;
+        int Costume = 0, Wing = 0;
+        std::vector<int> Skills;
+        auto operator<=>(const Look&) const = default;
+    };
+    const auto lookOf = [](UserDataEntity& player) {
+        Look look;
+        for (const int id : player.Pets().GetPetEquipData(player.GetPresetIdx())._petIds) {
+            const PetSpecData* pet = KxSpecData::GetPet(id);
+            if (!pet) continue;
+            look.Pets.insert(pet->pet_key);
+            look.Grades.insert(pet->grade);
+        }
+        look.Costume = player.GetEquipCostumeId(player.Data()._weaponType, 0);
+        look.Wing = player.GetWingEquipId();
+        look.Skills = player.Arena()._pvp._pvpSkillPresets.Get(player.GetPVPPresetIdx())._equipList;
+        return look;
+    };
+    const std::vector<JsonValue> rows = Best(HeroRanking, 10);
+    const auto meet = [&] {
+        std::vector<Look> looks;
+        for (const JsonValue& row : rows) {
+            const auto rival =
+                UserDataEntity::OfOpponent(RowOf(row, "NewUserData")["UserDataJson"].ToText(),
+                                           RowOf(row, "PvpUserData")["pvpUserDatas"].ToText());
+            looks.push_back(lookOf(*rival));
+        }
+        return looks;
+    };
+    const std::vector<Look> first = meet();
+    Clock::Skip(7 * ADay);
+    EXPECT_EQ(meet(), first);
+
+    const Look mine = lookOf(*UserDataEntity::OfOpponent(ModelText, ""));
+    std::set<std::set<std::string>> teams;
+    for (const Look& look : first) {
+        EXPECT_EQ(look.Grades, mine.Grades);
+        EXPECT_NE(look.Pets, mine.Pets);
+        teams.insert(look.Pets);
+    }
+    EXPECT_EQ(teams.size(), first.size());
 }
 
 TEST_F(Villagers, BestRunsNeverFallWithinAWeek) {

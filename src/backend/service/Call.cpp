@@ -65,10 +65,12 @@ std::string ToInDate(Moment moment) {
     return text + "." + std::to_string(1000 + (moment - second).count()).substr(1) + "Z";
 }
 
+static constexpr char LastInDateSetting[] = "lastInDate";
+
 std::string Call::NewInDate() {
-    const std::int64_t last = JsonValue(Setting("lastInDate")).ToWhole();
+    const std::int64_t last = JsonValue(Setting(LastInDateSetting)).ToWhole();
     const std::int64_t next = std::max<std::int64_t>(Now.time_since_epoch().count(), last + 1);
-    SetSetting("lastInDate", std::to_string(next));
+    SetSetting(LastInDateSetting, std::to_string(next));
     return ToInDate(Moment(std::chrono::milliseconds(next)));
 }
 
@@ -109,9 +111,12 @@ JsonValue WithRows(JsonValue rows) {
     return body;
 }
 
-Topic::Topic(Sql schema, std::vector<Route> routes) : Schema(schema), Routes(std::move(routes)) {
+Topic::Topic(Sql schema, std::vector<Route> routes, void (*putRight)(Call& call))
+    : Schema(schema), Routes(std::move(routes)), PutRight(putRight) {
     All().push_back(this);
 }
+
+static const Topic inDates("", {}, [](Call& call) { call.SetSetting(LastInDateSetting, ""); });
 
 std::vector<const Topic*>& Topic::All() {
     static std::vector<const Topic*> topics;

@@ -91,13 +91,17 @@ struct Route {
 
 // A part of the service with its tables and requests. It makes itself known as a static object in
 // its own file. The schema is run at every start.
+//
+// `putRight` runs when the service's time has gone back, because the device's date was wrong: what
+// has happened cannot lie ahead, and counts as now.
 struct Topic {
-    Topic(Sql schema, std::vector<Route> routes);
+    Topic(Sql schema, std::vector<Route> routes, void (*putRight)(Call& call) = nullptr);
 
     static std::vector<const Topic*>& All();
 
     Sql Schema;
     std::vector<Route> Routes;
+    void (*PutRight)(Call& call);
 };
 
 }  // namespace game::service

@@ -37,11 +37,6 @@ JsonValue RequestAs(Call& call, const std::string& account, Moment at, std::stri
     return FindRoute(request, false).Handle(own);
 }
 
-static Moment FirstSignUp(Call& call) {
-    const JsonValue first = call.Db.First("SELECT min(inDate) AS inDate FROM accounts");
-    return engine::ParseAnyDateTime(first["inDate"].ToText()).value_or(engine::DateTime());
-}
-
 Server::~Server() {
     if (_isCopyBehind) RenewGoodCopy();
 }
@@ -83,7 +78,9 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
     const Route& route = FindRoute(request.Name, isOperator);
     _database->Run("BEGIN");
     Call call{*_database, _settings, _listedCharts, Arguments(request.Arguments), {}, ""};
-    call.Now = ServiceTime(ClockMark::Read(call.Setting(ClockSetting)), device, FirstSignUp(call));
+    const std::optional<ClockMark> last = ClockMark::Read(call.Setting(ClockSetting));
+    call.Now = ServiceTime(last, device);
+    if (last && call.Now < last->Told) PutRight(call, device);
     if (!isOperator) {
         if (!call.Setting("maintenance").empty()) {
             return MakeFailure(eFailure::Maintenance, "the service is being maintained");
@@ -102,6 +99,15 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
     Commit(call, device);
     const int status = body.IsNull() ? 204 : 200;
     return {status, "", "Success", eFailure::None, std::move(body)};
+}
+
+// On its own, so that no refusal takes it back.
+void Server::PutRight(Call& call, const DeviceTime& device) {
+    for (const Topic* topic : Topic::All()) {
+        if (topic->PutRight) topic->PutRight(call);
+    }
+    Commit(call, device);
+    _database->Run("BEGIN");
 }
 
 void Server::CatchUpFor(const Route& route, Call& call, const DeviceTime& device) {

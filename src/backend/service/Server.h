@@ -25,6 +25,7 @@ public:
 private:
     void Open();
     BackendReply Carry(const BackendRequest& request, const DeviceTime& device, bool isOperator);
+    void PutRight(Call& call, const DeviceTime& device);
     void CatchUpFor(const Route& route, Call& call, const DeviceTime& device);
     bool IsFlooding(const std::string& player, Moment now);
     void Commit(Call& call, const DeviceTime& device);

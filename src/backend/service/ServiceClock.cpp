@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/DateTime.h"
 #include "engine/data/JsonValue.h"
 
 namespace game::service {
@@ -9,6 +10,9 @@ namespace game::service {
 using engine::Clock;
 using engine::JsonValue;
 using std::chrono::milliseconds;
+
+// No device shows an earlier date unless it has lost its own.
+static const Clock::Moment ReleasedAt = engine::MakeDateTime(2026, 12, 26);
 
 DeviceTime DeviceTime::Now() {
     const std::chrono::duration<double> steady(Clock::Steady());
@@ -31,14 +35,13 @@ std::string ClockMark::ToText() const {
         .ToJson();
 }
 
-Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device,
-                          Clock::Moment firstSignUp) {
+Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device) {
     if (!last) return device.Date;
     const DeviceTime& then = last->Device;
     const bool hasRunOn = !device.SteadyEpoch.empty() && device.SteadyEpoch == then.SteadyEpoch &&
                           device.Steady >= then.Steady;
     if (hasRunOn) return last->Told + (device.Steady - then.Steady);
-    if (device.Date >= firstSignUp && last->Told - device.Date > std::chrono::years(1))
+    if (device.Date >= ReleasedAt && last->Told - device.Date > std::chrono::years(1))
         return device.Date;
 
     // Only the date tells how long the device was off. One that lags behind the service still

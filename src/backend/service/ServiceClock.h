@@ -8,7 +8,7 @@
 
 // The service runs on the player's device, whose date anybody can set. Its own time pays no
 // heed to the date for as long as the device's steady clock runs on. It goes back only when the
-// date is put right by more than a year, and never to before the first account was made.
+// date is put right by more than a year, and never to before the game came out.
 namespace game::service {
 
 // What the clocks of the device show at one moment.
@@ -29,7 +29,6 @@ struct ClockMark {
     std::string ToText() const;
 };
 
-engine::Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device,
-                                  engine::Clock::Moment firstSignUp);
+engine::Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device);
 
 }  // namespace game::service

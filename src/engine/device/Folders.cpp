@@ -23,7 +23,8 @@ const std::string& Data() { return data; }
 
 std::string UsualData() {
     const char* share = std::getenv("XDG_DATA_HOME");
-    if (share && *share) return fs::path(share) / "suns-long-nap";
+    // A relative one would lie wherever the game is started from.
+    if (share && fs::path(share).is_absolute()) return fs::path(share) / "suns-long-nap";
     const char* home = std::getenv("HOME");
     return fs::path(home ? home : ".") / ".local/share/suns-long-nap";
 }

@@ -1,6 +1,7 @@
 #include "backend/GuildLimits.h"
 #include "engine/ui/widgets/InputField.h"
 #include "guild/chat/CellChat.h"
+#include "guild/client/GuildDots.h"
 #include "guild/client/GuildFunc.h"
 #include "guild/client/MyGuild.h"
 
@@ -37,7 +38,7 @@ private:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override { KxNoti::Set("btn_guild/tab_chat", false); }
+    void OnDisable() override { GuildDots::SetChat(false); }
 
     void RefreshUI();
     void UnfoldNotice(bool isOpen);
@@ -71,7 +72,7 @@ void GuildChatUI::OnEnable() {
     KxEventHandler::CallGuildUIRefresh.Add(this, &GuildChatUI::RefreshUI, eSpan::Enabled);
     KxEventHandler::CallOneSecend.Add(this, &GuildChatUI::RefreshTimes, eSpan::Enabled);
     chat.CallNewLine.Add(this, &GuildChatUI::AddLine, eSpan::Enabled);
-    KxNoti::Set("btn_guild/tab_chat", false);
+    GuildDots::SetChat(false);
     UnfoldNotice(false);
     RefreshUI();
     ShowLines();

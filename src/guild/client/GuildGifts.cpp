@@ -2,7 +2,7 @@
 
 #include "backend/Guilds.h"
 #include "core/clock/KxTimer.h"
-#include "core/online/MyGuildData.h"
+#include "guild/client/MyGuild.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/common/Search.h"
 
@@ -10,10 +10,19 @@ namespace game {
 
 static std::vector<GuildGiftData>& Unconfirmed() { return KxUserData::Mine().Guild()._gifts; }
 
+static bool IsStar(const GuildGiftData& gift) {
+    return gift._goods == static_cast<int>(eGuildGoods::goods2);
+}
+
 // Stars of a past week would count for this one.
 static bool IsTooLate(const GuildGiftData& gift) {
-    return gift._goods == static_cast<int>(eGuildGoods::goods2) &&
-           gift._weekNumber != KxTimer::GetNowWeekNumber();
+    return IsStar(gift) && gift._weekNumber != KxTimer::GetNowWeekNumber();
+}
+
+bool GuildGifts::IsStarWaiting() {
+    return std::ranges::any_of(Unconfirmed(), [](const GuildGiftData& gift) {
+        return IsStar(gift) && !IsTooLate(gift);
+    });
 }
 
 void GuildGifts::Give(GuildGiftData gift, OnResult onResult) {
@@ -23,10 +32,9 @@ void GuildGifts::Give(GuildGiftData gift, OnResult onResult) {
     SendWaiting();
 }
 
-void GuildGifts::SendWaiting() {
-    if (_isSending || Unconfirmed().empty()) return;
-    _isSending = true;
-    Routines::Start(SendAll(), {this, eSpan::Existence});
+void GuildGifts::SendWaiting(std::function<void()> onDone) {
+    if (onDone) _onDone.push_back(std::move(onDone));
+    if (!std::exchange(_isSending, true)) Routines::Start(SendAll(), {this, eSpan::Existence});
 }
 
 Routine GuildGifts::SendAll() {
@@ -52,6 +60,7 @@ Routine GuildGifts::SendAll() {
     _isSending = false;
     const auto unanswered = std::exchange(_asked, {});
     for (const auto& [id, onResult] : unanswered) Guard([&] { onResult(eGift::Waiting, 0); });
+    for (const auto& onDone : std::exchange(_onDone, {})) Guard(onDone);
 }
 
 // A level whose winner has not heard of it: the game has ended since, or gave up waiting. If the
@@ -61,6 +70,7 @@ static void CountLevel(const GuildGiftData& star) {
     AddTo(KxUserData::Mine().Guild().GetDungeonData(week)._clearStageNum, star._amount);
     MyGuildData::Get().GetGoodsData(true, [week](const GuildGoodsData* goods) {
         if (!goods || week != KxTimer::GetNowWeekNumber()) return;
+        MyGuildData::Get().ModifyGuildStar(goods->Stars.Total);
         KxUserData::Mine().Guild().GetDungeonData(week)._clearStageNum = goods->Stars.GetMyAmount();
         KxUserData::SaveData();
     });
@@ -70,11 +80,9 @@ static void CountLevel(const GuildGiftData& star) {
 void GuildGifts::Finish(const GuildGiftData& gift, eGift result, int statusCode) {
     RemoveFirst(Unconfirmed(), &GuildGiftData::_id, gift._id);
     const auto asked = _asked.extract(gift._id);
-    if (asked) {
-        Guard([&] { asked.mapped()(result, statusCode); });
-    } else if (result == eGift::Counted && gift._goods == static_cast<int>(eGuildGoods::goods2)) {
-        CountLevel(gift);
-    }
+    if (result == eGift::Counted && !IsStar(gift)) MyGuild::Get().LoadLevelUp();
+    if (result == eGift::Counted && IsStar(gift) && !asked) CountLevel(gift);
+    if (asked) Guard([&] { asked.mapped()(result, statusCode); });
     KxUserData::SaveData();
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "Prelude.h"
 #include "playerdata/GuildUserData.h"
@@ -23,13 +24,17 @@ public:
 
     // One with the id of an earlier gift counts only if that one did not.
     void Give(GuildGiftData gift, OnResult onResult);
-    void SendWaiting();
+    // `onDone` runs when all were answered, or one was not.
+    void SendWaiting(std::function<void()> onDone = {});
+
+    static bool IsStarWaiting();  // one of this week
 
 private:
     Routine SendAll();
     void Finish(const GuildGiftData& gift, eGift result, int statusCode = 0);
 
     std::map<std::string, OnResult> _asked;  // by the gift's id
+    std::vector<std::function<void()>> _onDone;
     bool _isSending = false;
 };
 

@@ -83,6 +83,10 @@ std::string GuildInfo::GetMemberToString() const {
     return Format("{0}/{1}", _memberCount, GetMaxMember());
 }
 
+std::string GuildInfo::GetContentToString() const {
+    return _content.empty() ? ToLocalizedString("guild_content_none") : _content;
+}
+
 std::string GuildInfo::GetImmediateToString() const {
     return ToLocalizedString(_immediateRegistration ? "popup_guild_join_2" : "popup_guild_join_1");
 }

@@ -51,6 +51,7 @@ struct GuildInfo {
 
     std::string GetGuildLevelToString() const;
     std::string GetMemberToString() const;  // "12/15"
+    std::string GetContentToString() const;
     std::string GetImmediateToString() const;
     engine::Color GetImmediateColor() const;
     std::string GetJoinConditionLevelToString() const;

@@ -3,6 +3,7 @@
 #include "core/KxEventHandler.h"
 #include "guild/client/MyGuild.h"
 #include "playerdata/store/Loading.h"
+#include "shell/KxNoti.h"
 #include "tables/loading/TableLoading.h"
 
 namespace game {
@@ -14,7 +15,10 @@ public:
 
     void OnStart() override {
         StartRoutine(Begin());
-        KxEventHandler::CallWeek5HourdPass.Add(this, [] { MyGuild::Get().RefreshMyGuildUI(true); });
+        KxEventHandler::CallWeek5HourdPass.Add(this, [] {
+            KxNoti::Check(eNoti::CheckGuildDungeonNoti);  // last week's reward waits from now on
+            MyGuild::Get().RefreshMyGuildUI(true);
+        });
     }
     void OnDestroy() override { MyGuildData::Set(nullptr); }
 

@@ -5,9 +5,9 @@
 #include "core/KxEventHandler.h"
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
+#include "guild/client/GuildDots.h"
 #include "guild/client/MyGuild.h"
 #include "shell/Alerts.h"
-#include "shell/KxNoti.h"
 #include "shell/ePopup.h"
 #include "tables/Localized.h"
 
@@ -19,7 +19,6 @@ namespace {
 
 constexpr char SystemTag[] = "<system>";
 constexpr char ReloadTag[] = "<event=refresh_guild_ui>";
-constexpr char ChatDot[] = "btn_guild/tab_chat";
 
 // Takes "<name=value>" from the beginning of the text; "" if it does not begin so.
 std::string TakeTag(std::string& text, std::string_view opening) {
@@ -146,7 +145,7 @@ void KxBackendChat::OnLeaveChannelPlayer(const ChatChannelId&, const ChatPlayer&
 
 void KxBackendChat::OnChatMessage(const ChatMessage& message) {
     if (!_channel) return;
-    if (!KxUi::IsPopupActive(ePopup::PopupGuild)) KxNoti::SetNoti(ChatDot);
+    if (!KxUi::IsPopupActive(ePopup::PopupGuild)) GuildDots::SetChat(true);
     ReadLine read = Read(message);
     Keep(std::move(read.Line));
     const bool isOwn = message.Sender == Backend::Nickname();  // it was read anew already

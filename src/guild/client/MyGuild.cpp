@@ -7,6 +7,7 @@
 #include "core/text/Extensions.h"
 #include "engine/base/Secrets.h"
 #include "guild/client/GuildActions.h"
+#include "guild/client/GuildDots.h"
 #include "guild/client/GuildInfoRuntimeData.h"
 #include "guild/client/GuildLevelData.h"
 #include "guild/client/KxBackendChat.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr int InNoGuild = 412;
 constexpr double NoticeSeconds = 3;
-constexpr char ApplicantsDot[] = "btn_guild/tab_guild_info/btn_guild_info/tab_join_manage";
 
 std::optional<std::optional<GuildInfo>> ReadInfo(const BackendReply& reply) {
     return GuildInfo::Read(reply.Body["guild"]);
@@ -124,8 +124,10 @@ void MyGuild::GetMyGuildMemberInfo(bool isForce,
 void MyGuild::Follow() {
     const GuildInfo* info = Info();
     const std::string inDate = info ? info->_inDate : "";
-    if (std::exchange(_followed, inDate) != inDate) _goods.Set({});  // they are another guild's
+    const bool isOther = std::exchange(_followed, inDate) != inDate;
+    if (isOther) _goods.Set({});
     Position = info ? info->PositionOf(Backend::UserInDate()) : GuildPosition::noMember;
+    GuildDots::Follow(Position, isOther);
     TotalStarCount = info ? info->GetCurrentTotalStarCount() : 0;
     DungeonAllWeakMul =
         info ? GuildLevelData::GetSumData(info->_level)._add_guild_dungeon_add_all_weak_mul : 0;
@@ -228,11 +230,7 @@ Routine MyGuild::RaiseRedraw() {
 }
 
 void MyGuild::Give(GuildGiftData gift, GuildGifts::OnResult onResult) {
-    const bool isExperience = gift._goods == static_cast<int>(eGuildGoods::goods1);
-    _gifts.Give(std::move(gift), [=, this](eGift result, int statusCode) {
-        if (result == eGift::Counted && isExperience) LoadLevelUp();
-        onResult(result, statusCode);
-    });
+    _gifts.Give(std::move(gift), std::move(onResult));
 }
 
 void MyGuild::LoadGoodsContribute(std::string_view rankingId, eGuildGoods goods, int amount,
@@ -252,7 +250,6 @@ void MyGuild::LoadGoodsContribute(std::string_view rankingId, eGuildGoods goods,
     });
 }
 
-// Raises the guild as far as its experience goes. Whoever gave some does this.
 void MyGuild::LoadLevelUp() {
     GetGoodsData(true, [this](const GuildGoodsData* goods) {
         TitleUserData::RegisterSelfGoodsExp();
@@ -299,7 +296,7 @@ void MyGuild::LeaveChat() {
 void MyGuild::OnReceivedGuildApplicant() {
     if (Position < GuildPosition::viceMaster) return;
     GuildActions::Tell("alert_guild_new_join_user", NoticeSeconds);
-    KxNoti::SetNoti(ApplicantsDot);
+    GuildDots::SetApplicants(true);
 }
 
 void MyGuild::OnApprovedGuildJoin() {

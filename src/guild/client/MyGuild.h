@@ -38,6 +38,8 @@ public:
     // every path. While `PopupGuild` is closed nothing is read; its next opening then does it.
     // Without a connection the player is asked whether to try again: so block no input meanwhile.
     void RefreshMyGuildUI(bool isForce, std::function<void()> onDone = {});
+    // The seat may have changed since it was read.
+    bool IsRefreshDue() const { return _isForceRefresh; }
 
     // Each is answered once, with null without a guild or when it cannot be read.
     void LoadGuildInfo(bool isForce, std::function<void(const GuildInfo*)> callback);
@@ -53,6 +55,9 @@ public:
     void LoadGoodsContribute(std::string_view rankingId, eGuildGoods goods, int amount,
                              std::function<void(bool)> onResult) override;
     void Give(GuildGiftData gift, GuildGifts::OnResult onResult);
+    void SendWaitingGifts(std::function<void()> onDone) { _gifts.SendWaiting(std::move(onDone)); }
+    // Raises the guild as far as its experience goes. Whoever gave some does this.
+    void LoadLevelUp();
     void ModifyGuildStar(int total) override;
     void JoinChat() override;
     void LeaveChat() override;
@@ -70,7 +75,6 @@ private:
     void TryAgainLater();
     void FollowInRecord();
     void SettleFounding();
-    void LoadLevelUp();
     static void WriteLevel(int level);
     Routine RaiseRedraw();
     void Follow();  // lets the rest of the game know

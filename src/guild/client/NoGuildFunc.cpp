@@ -66,12 +66,15 @@ static void TellNotJoined(int statusCode) {
          2);
 }
 
-// After a lost answer we may be in the guild as well.
+// After a lost answer we may be in the guild as well. The statuses 400 and 404 count as asked.
 void GuildReqJoin(const std::string& guildIndate, OnGuildResult callback) {
     Send("req_guild_join", Backend::ApplyToGuild(guildIndate), [=](const BackendReply& reply) {
-        if (IsRefused(reply)) TellNotJoined(reply.StatusCode);
-        if (IsRefused(reply) && reply.StatusCode != 412) return Answer(callback, false);
-        MyGuild::Get().RefreshMyGuildUI(true, [callback, isAsked = reply.IsSuccess()] {
+        const int status = reply.StatusCode;
+        const bool isRefused = IsRefused(reply) && status != 400 && status != 404;
+        if (isRefused) TellNotJoined(status);
+        if (isRefused && status != 412) return Answer(callback, false);
+        const bool isAsked = reply.IsSuccess() || (IsRefused(reply) && !isRefused);
+        MyGuild::Get().RefreshMyGuildUI(true, [callback, isAsked] {
             const bool isIn = MyGuild::Get().HaveGuild();
             if (isAsked) Tell(isIn ? "alert_guild_join" : "alert_guild_join_success_request");
             Answer(callback, isAsked || isIn);

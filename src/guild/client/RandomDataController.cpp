@@ -2,6 +2,7 @@
 
 #include "backend/Backend.h"
 #include "core/online/GameLogs.h"
+#include "core/online/Replies.h"
 #include "engine/base/Text.h"
 #include "guild/client/GuildActions.h"
 #include "guild/client/GuildInfoRuntimeData.h"
@@ -12,7 +13,7 @@
 namespace game::RandomDataController {
 namespace {
 
-using Picks = std::function<void(const std::vector<GuildInfo>&)>;
+using Picks = std::function<void(const std::vector<GuildInfo>*)>;
 
 constexpr int NoTableBug = 7;
 
@@ -29,6 +30,10 @@ Routine Pick(Picks callback) {
     constexpr int AtOnce = 6;
     const Token block = CvsLoading::Block("GetRandomGuildInfoServerData");
     const BackendReply reply = co_await AskForPicks();
+    if (!Utils::CommonError(reply)) {
+        callback(nullptr);
+        co_return;
+    }
     std::vector<GuildInfo> guilds;
     int read = 0;
     for (const JsonValue& row : reply.Body["rows"].Elements()) {
@@ -41,7 +46,9 @@ Routine Pick(Picks callback) {
         if (info) guilds.push_back(*info);
         if (++read % AtOnce == 0) co_await RealSeconds(0.5);
     }
-    callback(guilds);
+    const bool isRead = !guilds.empty() || read == 0;
+    if (!isRead) GuildActions::Tell("alert_guild_info_loading_failed");
+    callback(isRead ? &guilds : nullptr);
 }
 
 }  // namespace

@@ -11,8 +11,9 @@ namespace game::RandomDataController {
 
 void AddRandomGuildData();  // enters the own guild, whose master we are
 
-// Up to ten guilds, never the own one; empty when none can be read. Blocks input.
-void GetRandomGuildInfoServerData(std::function<void(const std::vector<GuildInfo>&)> callback);
+// Up to ten guilds, never the own one; null when they cannot be read, which is told here. Blocks
+// input.
+void GetRandomGuildInfoServerData(std::function<void(const std::vector<GuildInfo>*)> callback);
 
 Backend::Request AskForPicks();  // their rows alone
 

@@ -2,6 +2,7 @@
 #include "core/clock/KxTimer.h"
 #include "core/rules/DungeonRules.h"
 #include "growth/presets/PopupPreset.h"
+#include "guild/client/MyGuild.h"
 #include "modes/entry/DungeonPage.h"
 #include "modes/guild/Weakness.h"
 #include "playerdata/GuildUserData.h"
@@ -98,6 +99,20 @@ private:
         if (isOver) return Refuse("popup_guild_dungeon_end");
         if (Utils::IsBetween4And5Hour()) return Refuse("popup_guild_dungeon_being_settled");
         if (const std::string_view why = WhyClosed(); !why.empty()) return Refuse(why);
+        GuildGifts::IsStarWaiting() ? SendStars() : Sync();
+    }
+
+    // Until the last win is counted, the next fight would be about the same level again.
+    void SendStars() {
+        MyGuild::Get().SendWaitingGifts(
+            [page = Ref(this), block = CvsLoading::Block("SendStars")]() mutable {
+                block.Release();
+                if (!page || !page->IsActiveAndEnabled()) return;
+                GuildGifts::IsStarWaiting() ? Refuse("guild_dungeon_not_counted") : page->Sync();
+            });
+    }
+
+    void Sync() {
         KxUserData::SyncGuildDungeonLevel([page = Ref(this)](bool isSynced) {
             if (page && page->IsActiveAndEnabled()) page->Enter(isSynced);
         });

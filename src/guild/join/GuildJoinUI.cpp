@@ -55,6 +55,7 @@ private:
         if (_coolDown <= 0 && !_hasList) OnClickRefreshJoinGuildList();
     }
 
+    void CoolDown(double seconds);
     Routine LoadList();
     Routine JoinAny();
     void ShowFound(const GuildInfo* guild);
@@ -64,35 +65,51 @@ private:
 };
 COMPONENT(GuildJoinUI);
 
-static Pending<std::vector<GuildInfo>> PickGuilds() {
-    const Pending<std::vector<GuildInfo>> guilds;
-    RandomDataController::GetRandomGuildInfoServerData(
-        [guilds](const std::vector<GuildInfo>& found) { guilds.Deliver(found); });
+using Picked = std::optional<std::vector<GuildInfo>>;  // none when they cannot be read
+
+static Pending<Picked> PickGuilds() {
+    const Pending<Picked> guilds;
+    RandomDataController::GetRandomGuildInfoServerData([guilds](const auto* found) {
+        guilds.Deliver(found ? Picked(*found) : std::nullopt);
+    });
     return guilds;
 }
 
 void GuildJoinUI::OnClickRefreshJoinGuildList() {
-    constexpr double Seconds = 5;
     if (_coolDown > 0) {
         return KxUi::ShowAlert(ToLocalizedStringFormat("alert_guild_refresh_time",
                                                        static_cast<int>(std::ceil(_coolDown))));
     }
-    _imgRefreshCoolDown->GetGameObject().SetActive(true);
-    const auto count = [this](double left) {
-        _coolDown = left;
-        _imgRefreshCoolDown->Amount = static_cast<float>(left / Seconds);
-    };
-    const auto end = [this] { _imgRefreshCoolDown->GetGameObject().SetActive(false); };
-    Tween::Start(this).Animate(Seconds, 0, Seconds, count, eEase::Linear).Call(end);
+    CoolDown(5);
     StartRoutine(LoadList());
+}
+
+void GuildJoinUI::CoolDown(double seconds) {
+    constexpr TweenId Id = "CoolDown";
+    Tween::Kill(Id, this);
+    _coolDown = seconds;
+    _imgRefreshCoolDown->GetGameObject().SetActive(seconds > 0);
+    if (seconds <= 0) return;
+    const auto count = [this, seconds](double left) {
+        _coolDown = left;
+        _imgRefreshCoolDown->Amount = static_cast<float>(left / seconds);
+    };
+    Tween::Start(this)
+        .Animate(seconds, 0, seconds, count, eEase::Linear)
+        .Call([this] { CoolDown(0); })
+        .Id(Id);
 }
 
 // Guilds are picked for the player's group of countries.
 Routine GuildJoinUI::LoadList() {
     co_await KxIap::WaitForCountry();
-    std::vector<GuildInfo> guilds = co_await PickGuilds();
+    Picked guilds = co_await PickGuilds();
+    if (!guilds) {
+        CoolDown(0);
+        co_return;
+    }
     _hasList = true;
-    _scrollView->Show(std::move(guilds));
+    _scrollView->Show(std::move(*guilds));
 }
 
 void GuildJoinUI::OnClickSearchGuild() {
@@ -118,9 +135,10 @@ void GuildJoinUI::ShowFound(const GuildInfo* guild) {
 Routine GuildJoinUI::JoinAny() {
     constexpr int Picks = 6;
     for (int pick = 0; pick < Picks; ++pick) {
-        const std::vector<GuildInfo> guilds = co_await PickGuilds();
-        if (guilds.empty()) break;
-        for (const GuildInfo& guild : guilds) {
+        const Picked guilds = co_await PickGuilds();
+        if (!guilds) co_return;
+        if (guilds->empty()) break;
+        for (const GuildInfo& guild : *guilds) {
             if (MyGuild::Get().HaveGuild()) co_return;
             const bool isOpen = guild._immediateRegistration && !guild.IsFull() &&
                                 KxUserData::GetHeroLevel() >= guild._joinConditionLevel;

@@ -30,7 +30,7 @@ private:
     void RefreshUI() {
         const GuildInfo* guild = MyGuild::Get().Info();
         if (!guild) return;
-        _txtGuildContent->Value = guild->_content;
+        _txtGuildContent->Value = guild->GetContentToString();
         _txtMember->Value = guild->GetMemberToString();
         _txtImmediateRegistration->Value = guild->GetImmediateToString();
         _txtImmediateRegistration->Tint = guild->GetImmediateColor();

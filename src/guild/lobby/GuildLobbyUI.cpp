@@ -1,4 +1,5 @@
 #include "guild/cells/GuildEmblemUI.h"
+#include "guild/client/GuildDots.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
 #include "guild/goods/GuildExpGauge.h"
@@ -43,6 +44,8 @@ private:
         _goGuildBuffPackButton->SetActive(KxUserData::Mine().GetProductBuyCnt(Pack) == 0);
         const GuildInfo* guild = MyGuild::Get().Info();
         if (!guild) return;  // the popup turns to the other pages
+        const bool isOther = std::exchange(_shown, guild->_inDate) != guild->_inDate;
+        if (isOther && _tab->Selected() != ChatTab) _tab->Select(ChatTab);
         const GuildGoodsData* goods = MyGuild::Get().Goods();
         _emblemUI->SetEmblem(guild->_emblemId);
         _txtGuildName->Value = guild->_guildName;
@@ -53,7 +56,7 @@ private:
     }
 
     void LightChat(const ChatData*) {
-        if (_tab->Selected() != ChatTab) KxNoti::SetNoti("btn_guild/tab_chat");
+        if (_tab->Selected() != ChatTab) GuildDots::SetChat(true);
     }
 
     void ShowOnline() {
@@ -68,6 +71,8 @@ private:
         }
         if (members) _table->Show(*members);
     }
+
+    std::string _shown;  // the guild's in-date
 };
 COMPONENT(GuildLobbyUI);
 

@@ -51,7 +51,8 @@ private:
     void RefreshUI() {
         const bool hasGuild = MyGuild::Get().HaveGuild();
         const bool hasTurned = hasGuild != _afterJoin->GetGameObject().IsActiveSelf();
-        _beforeJoin->GetGameObject().SetActive(!hasGuild);
+        // He may have been let in meanwhile.
+        _beforeJoin->GetGameObject().SetActive(!hasGuild && !MyGuild::Get().IsRefreshDue());
         _afterJoin->GetGameObject().SetActive(hasGuild);
         Popup* info = hasTurned ? KxUi::GetOpenPopup(ePopup::RootGuildInfo) : nullptr;
         if (info) info->ClosePopup();

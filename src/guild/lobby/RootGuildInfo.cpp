@@ -35,7 +35,7 @@ void RootGuildInfo::Show(const GuildInfo& guild) {
     _rtRoot->GetGameObject().SetActive(true);
     _emblemUI->SetEmblem(guild._emblemId);
     _txtName->Value = guild._guildName;
-    _txtContent->Value = guild._content;
+    _txtContent->Value = guild.GetContentToString();
     _txtLevel->Value = guild.GetGuildLevelToString();
     _txtMember->Value = guild.GetMemberToString();
     _txtHowJoin->Value = guild.GetImmediateToString();

@@ -1,12 +1,11 @@
 #include "guild/cells/GuildPlayerUI.h"
+#include "guild/client/GuildDots.h"
 #include "guild/client/GuildFunc.h"
 #include "guild/client/MyGuild.h"
 
 namespace game {
 
 using GuildViceMasterFunc::Applicant;
-
-constexpr char ApplicantsDot[] = "btn_guild/tab_guild_info/btn_guild_info/tab_join_manage";
 
 // The players who would like to join, read page by page, the first to knock first.
 class GuildManageJoin : public Component {
@@ -91,7 +90,7 @@ void GuildManageJoin::Load(int offset) {
             if (offset == 0) page->_applicants.clear();
             std::ranges::copy(*users, std::back_inserter(page->_applicants));
             page->_scrollView->Show(page->_applicants);
-            KxNoti::ClearNoti(ApplicantsDot);
+            GuildDots::SetApplicants(false);
         });
 }
 

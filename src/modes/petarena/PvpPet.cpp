@@ -93,8 +93,9 @@ bool PvpTargetData::Load() {
     } catch (const DataError&) {
         // He is searched anew.
     }
-    const bool isOfAnotherWeek =
-        Utils::GetNext5HourWeek() <= ToDateTime(Preferences::GetText(CacheKey("last_date")));
+    const DateTime foundAt = ToDateTime(Preferences::GetText(CacheKey("last_date")));
+    const DateTime weekEnd = KxTimer::GetTime() + Utils::NextWeekTimeSpan(1, 5);
+    const bool isOfAnotherWeek = foundAt < weekEnd - std::chrono::weeks(1) || foundAt >= weekEnd;
     if (!row || isOfAnotherWeek ||
         !ConvertData(saveText, Preferences::GetText(CacheKey("pvp_data")))) {
         Clear();

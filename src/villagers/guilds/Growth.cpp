@@ -218,10 +218,18 @@ void PlayGuilds(Call& call, const std::vector<std::string>& guilds, Moment to) {
     for (const std::string& guild : guilds) PlayGuild(call, rules, guild, to);
 }
 
+// Also the guilds that were founded under the wrong date.
+static void PutRight(Call& call) {
+    const auto now = static_cast<std::int64_t>(call.Now.time_since_epoch().count());
+    call.Db.Run("UPDATE villagerGuilds SET until = min(until, ?)", {now});
+    call.Db.Run("INSERT OR IGNORE INTO villagerGuilds SELECT inDate, ? FROM guilds WHERE inDate > ?",
+                {now, service::ToInDate(call.Now)});
+}
+
 static const service::Topic growthTopic(R"(
     CREATE TABLE IF NOT EXISTS villagerGuilds (
         guild TEXT PRIMARY KEY REFERENCES guilds ON DELETE CASCADE,
         until INTEGER NOT NULL))",
-                                        {});
+                                        {}, &PutRight);
 
 }  // namespace game::villagers

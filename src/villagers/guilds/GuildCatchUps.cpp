@@ -101,6 +101,11 @@ const service::CatchUp beforeGuildRanking({"guild.ranking", "guild.ownRank"}, &P
 const service::CatchUp beforePicks({"picks.draw"}, &OfferGuilds);
 const service::CatchUp beforeSearch({"guild.find"}, &MakeNamedGuild);
 
+void LookAgain(Call& call) {
+    call.Db.Run("UPDATE villagerGuests SET metAt = min(metAt, ?), nextAt = 0",
+                {ToNumber(call.Now)});
+}
+
 const service::Topic guestsTopic(R"(
     CREATE TABLE IF NOT EXISTS villagerGuests (
         player TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
@@ -109,7 +114,7 @@ const service::Topic guestsTopic(R"(
         level INTEGER NOT NULL,
         metAt INTEGER NOT NULL,
         nextAt INTEGER NOT NULL))",
-                                 {});
+                                 {}, &LookAgain);
 
 }  // namespace
 }  // namespace game::villagers

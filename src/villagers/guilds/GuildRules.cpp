@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/service/Charts.h"
+#include "backend/service/guilds/Levels.h"
 #include "villagers/Chart.h"
 #include "villagers/Model.h"
 
@@ -15,26 +16,20 @@ GuildRules::GuildRules(Call& call) : _bestStage(Model::Today(call).BestStage) {
     std::map<std::string, JsonValue> options;
     for (const JsonValue& row : service::OptionFamily(call.Setup, "guild_"))
         options.emplace(row["data_type"].ToText(), row);
-    const auto numbered = [&](const std::string& family, std::size_t count) -> const JsonValue& {
-        return options[family + std::to_string(count + 1)];
-    };
     std::int64_t experience = 0;
     double checkIn = options["guild_attendance_add_goods0"]["value_0"].ToDouble();
     double factor = 1, rewardPercent = 0;
-    while (true) {
-        const JsonValue& row = numbered("guild_level_data_", _levels.size());
-        if (row.IsNull()) break;
-        const std::string bonus = row["desc2"].ToText();
-        const double amount = row["value_1"].ToDouble();
+    for (const auto& [needExp, bonus, amount] : service::GuildLevels(call.Setup)) {
         if (bonus == "add_guild_attendance_reward") checkIn += amount;
         if (bonus == "add_guild_attendance_reward_per") factor += amount;
         if (bonus == "add_guild_dungeon_reward_exp_per") rewardPercent += amount;
         _levels.push_back({experience, static_cast<std::int64_t>(checkIn * factor), rewardPercent});
-        experience += row["value_0"].ToWhole();
+        experience += needExp;
     }
 
     while (true) {
-        const JsonValue& row = numbered("guild_dungeon_star_multiply_", _starBonuses.size());
+        const JsonValue& row =
+            options["guild_dungeon_star_multiply_" + std::to_string(_starBonuses.size() + 1)];
         if (row.IsNull()) break;
         _starBonuses.emplace_back(row["value_0"].ToWhole(), row["value_1"].ToDouble());
     }

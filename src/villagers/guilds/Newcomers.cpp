@@ -5,6 +5,7 @@
 #include "backend/service/PlayedAccounts.h"
 #include "backend/service/guilds/Levels.h"
 #include "backend/service/guilds/Members.h"
+#include "villagers/Profile.h"
 #include "villagers/Village.h"
 #include "villagers/guilds/Growth.h"
 #include "villagers/guilds/Talk.h"
@@ -26,17 +27,24 @@ struct GuildRow {
     bool IsOfVillagers;
     bool IsOpen;
     std::int64_t FreeSeats;  // for villagers, who leave the last one of their own guilds to others
+    std::int64_t LeastLevel;  // of the hero, for whoever wants to come in
 };
 
 GuildRow ReadGuild(Call& call, const std::string& guild) {
     const JsonValue row = call.Db.First(
-        "SELECT name, isOpen, level, (SELECT count(*) FROM guildMembers WHERE guild = ?1) AS "
-        "members FROM guilds WHERE inDate = ?1",
+        "SELECT name, isOpen, level, parameters, (SELECT count(*) FROM guildMembers WHERE guild = "
+        "?1) AS members FROM guilds WHERE inDate = ?1",
         {guild});
     const bool isOfVillagers = row["name"].ToText().ends_with(service::PlayedMark);
-    return {guild, ToMoment(guild), isOfVillagers, row["isOpen"].ToWhole() != 0,
+    const JsonValue parameters = JsonValue::Parse(row["parameters"].ToText());
+    const Moment foundedAt = ToMoment(guild);
+    return {guild,
+            foundedAt > call.Now ? Moment() : foundedAt,  // the date was wrong then
+            isOfVillagers,
+            row["isOpen"].ToWhole() != 0,
             service::SeatsAt(call.Setup, row["level"].ToWhole()) - row["members"].ToWhole() -
-                isOfVillagers};
+                isOfVillagers,
+            parameters["join_condition_level"].ToWhole()};
 }
 
 // Of the day's chances, from 06:00 to midnight. A new guild gets company at once.
@@ -61,16 +69,26 @@ std::vector<Moment> ComingTimes(Call& call, const GuildRow& guild, Moment from, 
     return times;
 }
 
-// One of those who sit nowhere, have not asked yet, and were not sent away lately.
-std::string PickFreeVillager(Call& call, const std::string& guild, Moment at) {
-    const JsonValue free = call.Db.All(
-        "SELECT owner FROM villagers WHERE owner NOT IN (SELECT player FROM guildMembers) "
-        "AND owner NOT IN (SELECT player FROM guildApplications WHERE guild = ?1) "
-        "AND owner NOT IN (SELECT villager FROM villagerRefusals WHERE guild = ?1 AND at > ?2) "
-        "ORDER BY number",
-        {guild, static_cast<std::int64_t>((at - StaysAway).time_since_epoch().count())});
+// One of those who sit nowhere, have not asked yet, and were not sent away lately; "" if the guild
+// wants none of them.
+std::string PickFreeVillager(Call& call, const GuildRow& guild, Moment at) {
+    std::vector<Villager> free = ReadVillagers(
+        call,
+        call.Db.All(
+            "SELECT * FROM villagers WHERE owner NOT IN (SELECT player FROM guildMembers) "
+            "AND owner NOT IN (SELECT player FROM guildApplications WHERE guild = ?1) "
+            "AND owner NOT IN (SELECT villager FROM villagerRefusals WHERE guild = ?1 AND at > ?2) "
+            "ORDER BY number",
+            {guild.InDate, static_cast<std::int64_t>((at - StaysAway).time_since_epoch().count())}));
+    if (guild.LeastLevel > 0) {
+        const Profiles profiles(call, Model::Today(call));
+        std::erase_if(free, [&](const Villager& villager) {
+            return profiles.Level(villager) < guild.LeastLevel;
+        });
+    }
+    if (free.empty()) return "";
     Generator chances = VillageChances(call, eChance::Newcomers, at.time_since_epoch().count());
-    return free[chances.Range(0, static_cast<int>(free.Size()))]["owner"].ToText();
+    return free[chances.Range(0, static_cast<int>(free.size()))].Account;
 }
 
 int WaitingVillagers(Call& call, const std::string& guild) {
@@ -83,7 +101,7 @@ int WaitingVillagers(Call& call, const std::string& guild) {
 }
 
 void Come(Call& call, const std::string& guild, Moment at) {
-    const std::string villager = PickFreeVillager(call, guild, at);
+    const std::string villager = PickFreeVillager(call, ReadGuild(call, guild), at);
     if (villager.empty()) return;
     service::RequestAs(call, villager, at, "guild.apply", JsonValue::Object({{"guild", guild}}));
 }
@@ -99,13 +117,15 @@ void RememberRefusal(Call& call) {
 
 const service::CatchUp beforeRefusals({"guild.reject", "guild.expel"}, &RememberRefusal);
 
+void ForgetRefusals(Call& call) { call.Db.Run("DELETE FROM villagerRefusals"); }
+
 const service::Topic newcomersTopic(R"(
     CREATE TABLE IF NOT EXISTS villagerRefusals (
         villager TEXT NOT NULL REFERENCES villagers ON DELETE CASCADE,
         guild TEXT NOT NULL REFERENCES guilds ON DELETE CASCADE,
         at INTEGER NOT NULL,
         PRIMARY KEY (villager, guild)))",
-                                    {});
+                                    {}, &ForgetRefusals);
 
 }  // namespace
 
@@ -114,7 +134,7 @@ Moment AnswerApplicants(Call& call) {
         "SELECT a.guild, a.player, nickname, askedAt, m.player AS master "
         "FROM guildApplications AS a JOIN guildMembers AS m ON m.guild = a.guild AND position = ? "
         "JOIN villagers ON owner = m.player JOIN accounts ON accounts.inDate = a.player "
-        "WHERE a.player NOT IN (SELECT player FROM guildMembers) ORDER BY a.id",
+        "ORDER BY a.id",
         {static_cast<int>(service::ePosition::Master)});
     Moment next = Never;
     for (const JsonValue& row : applicants.Elements()) {
@@ -129,8 +149,12 @@ Moment AnswerApplicants(Call& call) {
             next = std::min(next, due);
             continue;
         }
-        // He may have been let in elsewhere meanwhile.
-        if (!service::SeatOf(call, player).Guild.empty()) continue;
+        // Whoever was let in elsewhere must ask anew when he is free again.
+        if (!service::SeatOf(call, player).Guild.empty()) {
+            service::RequestAs(call, master, due, "guild.reject",
+                               JsonValue::Object({{"player", player}}));
+            continue;
+        }
         const GuildRow seats = ReadGuild(call, guild);
         const bool isLastSeatOpen = seats.IsOfVillagers && !service::IsPlayedAccount(call, player);
         if (seats.FreeSeats + isLastSeatOpen < 1) continue;

@@ -57,6 +57,8 @@ void Say(Call& call, const std::string& guild, std::vector<Cue> cues) {
     }
 }
 
+static void ForgetDays(Call& call) { call.Db.Run("UPDATE villagerLines SET day = 0"); }
+
 static const service::Topic talkTopic(R"(
     CREATE TABLE IF NOT EXISTS villagerLines (
         listener TEXT NOT NULL,
@@ -64,6 +66,6 @@ static const service::Topic talkTopic(R"(
         said INTEGER NOT NULL,
         day INTEGER NOT NULL,
         PRIMARY KEY (listener, occasion)))",
-                                      {});
+                                      {}, &ForgetDays);
 
 }  // namespace game::villagers

@@ -4,6 +4,7 @@
 #include "backend/Guilds.h"
 #include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
+#include "engine/device/Device.h"
 #include "game/PowerCutTest.h"
 #include "game/dev/Days.h"
 #include "guild/client/MyGuild.h"
@@ -13,6 +14,7 @@
 #include "playerdata/UserData.h"
 #include "playerdata/store/AutoSave.h"
 #include "shell/CvsLoading.h"
+#include "shell/KxNoti.h"
 #include "shell/KxUi.h"
 
 namespace game {
@@ -70,7 +72,9 @@ TEST_F(GuildWeekTest, FromThePageThroughTheFightToNextWeeksReward) {
     EXPECT_EQ(Shares().Stars.GetMyAmount(), 1);
     EXPECT_FALSE(Finger::CanTap("btnGuildReward"));
 
+    Finger::BackToField();
     SkipToNextWeek();
+    EXPECT_TRUE(KxNoti::IsShow(ClaimGuildDungeon().DotPath()));
     OpenDungeon();
     const std::vector<RewardData> offer = ClaimGuildDungeon().Offer();
     const double coins = KxUserData::GetGuildExchangeCurrencyCnt();
@@ -80,6 +84,28 @@ TEST_F(GuildWeekTest, FromThePageThroughTheFightToNextWeeksReward) {
     EXPECT_EQ(KxUserData::GetGuildExchangeCurrencyCnt() - coins, offer[1]._cnt);
     EXPECT_FALSE(Finger::CanTap("btnGuildReward"));
     EXPECT_EQ(Record().GetCurrentDungeonData()._clearStageNum, 0);
+}
+
+TEST_F(GuildWeekTest, WithoutAConnectionALevelIsWonOnceUntilItIsCounted) {
+    const int total = MyGuild::Get().TotalStarCount;
+    const auto tryToEnter = [&] {
+        OpenDungeon();
+        Finger::Tap("btnEnterGuildDungeon");
+        EXPECT_TRUE(WasTold("guild_dungeon_not_counted"));
+        EXPECT_EQ(KxGame::ins->GetStageType(), eStageType::Stage);
+    };
+    OpenDungeon();
+    Device::SetNetworkReachable(false);
+    WinALevel();
+    EXPECT_EQ(Record()._gifts.size(), 1U);
+    tryToEnter();
+    Device::SetNetworkReachable(true);
+
+    Finger::Tap("btnEnterGuildDungeon");
+    ASSERT_TRUE(RunUntil([] { return KxGame::ins->GetStageType() != eStageType::Stage; }));
+    EXPECT_EQ(Record().GetCurrentDungeonData()._clearStageNum, 1);
+    EXPECT_EQ(Shares().Stars.GetMyAmount(), 1);
+    EXPECT_EQ(MyGuild::Get().TotalStarCount, total + 1);
 }
 
 TEST_F(GuildWeekTest, AStarCountsOnceWheneverTheGameEnds) {

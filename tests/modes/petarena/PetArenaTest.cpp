@@ -184,6 +184,14 @@ TEST_F(PetArenaTest, WithoutTheServiceNothingIsPaidAndTheOpponentIsKept) {
     Device::SetNetworkReachable(true);
 }
 
+TEST_F(PetArenaTest, AnOpponentStaysForTheWeekInWhichHeWasFound) {
+    MeetRival();
+    SetNow("2027-01-10 23:00:00");
+    EXPECT_TRUE(PvpTargetData().Load());
+    SetNow("2027-01-11 05:02:00");
+    EXPECT_FALSE(PvpTargetData().Load());
+}
+
 TEST_F(PetArenaTest, AnOpponentsRecordIsRepairedOrRefused) {
     PvpTargetData& target = PvpPet::Get().TargetData;
     const auto deck = [&] { return target.UserData->Arena()._pvpPet.GetPresetData(); };

@@ -189,6 +189,8 @@ static JsonValue Ban(Call& call) {
     return {};
 }
 
+static void PutRight(Call& call) { call.Db.Run("DELETE FROM chatPresence"); }
+
 static const Topic topic(R"(
     CREATE TABLE IF NOT EXISTS chatLines (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -220,6 +222,7 @@ static const Topic topic(R"(
                           {"chat.leave", eAccess::Player, &Leave},
                           {"chat.listen", eAccess::Player, &Listen},
                           {"chat.send", eAccess::Player, &Send},
-                          {"chat.ban", eAccess::Operator, &Ban}});
+                          {"chat.ban", eAccess::Operator, &Ban}},
+                         &PutRight);
 
 }  // namespace game::service

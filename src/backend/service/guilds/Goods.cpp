@@ -153,6 +153,14 @@ static JsonValue GetOwnRank(Call& call) {
     return Page(standings, own - standings.begin(), 1);
 }
 
+// Stars of a week that has not come would count again when it does.
+static void PutRight(Call& call) {
+    const std::int64_t week = WeekOf(call.Now);
+    call.Db.Run("DELETE FROM guildGoods WHERE week > ?", {week});
+    call.Db.Run("UPDATE guildGoods SET updatedAt = min(updatedAt, ?)", {ToInDate(call.Now)});
+    call.Db.Run("UPDATE rankedGuilds SET week = min(week, ?)", {week});
+}
+
 static const Topic topic(R"(
     CREATE TABLE IF NOT EXISTS guildGoods (
         guild TEXT NOT NULL REFERENCES guilds ON DELETE CASCADE,
@@ -175,6 +183,7 @@ static const Topic topic(R"(
                          {{"guild.goods", eAccess::Player, &GetGoods},
                           {"guild.give", eAccess::Player, &Give},
                           {"guild.ranking", eAccess::Player, &GetRanking},
-                          {"guild.ownRank", eAccess::Player, &GetOwnRank}});
+                          {"guild.ownRank", eAccess::Player, &GetOwnRank}},
+                         &PutRight);
 
 }  // namespace game::service

@@ -190,6 +190,10 @@ static JsonValue Found(Call& call) {
     return {};
 }
 
+static void PutRight(Call& call) {
+    call.Db.Run("DELETE FROM guildStarTotals WHERE week > ?", {WeekOf(call.Now)});
+}
+
 static const Topic topic(R"(
     CREATE TABLE IF NOT EXISTS guilds (
         inDate TEXT PRIMARY KEY,
@@ -210,6 +214,7 @@ static const Topic topic(R"(
                           {"guild.find", eAccess::Player, &FindByName},
                           {"guild.members", eAccess::Player, &ListMembers},
                           {"guild.modify", eAccess::Player, &Modify},
-                          {"guild.setOpen", eAccess::Player, &SetOpen}});
+                          {"guild.setOpen", eAccess::Player, &SetOpen}},
+                         &PutRight);
 
 }  // namespace game::service

@@ -8,16 +8,11 @@
 namespace game::service {
 namespace {
 
-struct Level {
-    std::int64_t NeedExp;  // for the next one; 0 at the top
-    std::int64_t AddedSeats;
-};
-
 struct LevelTable {
     std::string Assets;
     std::filesystem::file_time_type WrittenAt;
     std::int64_t FirstSeats = 0;
-    std::vector<Level> Levels;
+    std::vector<GuildLevel> Levels;
 };
 
 LevelTable ReadLevels(const Settings& settings, std::filesystem::file_time_type writtenAt) {
@@ -30,9 +25,8 @@ LevelTable ReadLevels(const Settings& settings, std::filesystem::file_time_type 
         const JsonValue& row =
             options["guild_level_data_" + std::to_string(table.Levels.size() + 1)];
         if (row.IsNull()) return table;
-        const bool addsSeats = row["desc2"].ToText() == "add_guild_member_cnt";
         table.Levels.push_back(
-            {row["value_0"].ToWhole(), addsSeats ? row["value_1"].ToWhole() : 0});
+            {row["value_0"].ToWhole(), row["desc2"].ToText(), row["value_1"].ToDouble()});
     }
 }
 
@@ -49,8 +43,12 @@ const LevelTable& TableOf(const Settings& settings) {
 
 }  // namespace
 
+const std::vector<GuildLevel>& GuildLevels(const Settings& settings) {
+    return TableOf(settings).Levels;
+}
+
 std::int64_t LevelCoveredBy(const Settings& settings, std::int64_t experience) {
-    const std::vector<Level>& levels = TableOf(settings).Levels;
+    const std::vector<GuildLevel>& levels = GuildLevels(settings);
     std::int64_t level = 1;
     for (; level < std::ssize(levels); ++level) {
         const std::int64_t need = levels[level - 1].NeedExp;
@@ -63,8 +61,11 @@ std::int64_t LevelCoveredBy(const Settings& settings, std::int64_t experience) {
 std::int64_t SeatsAt(const Settings& settings, std::int64_t level) {
     const LevelTable& table = TableOf(settings);
     std::int64_t seats = table.FirstSeats;
-    for (std::int64_t i = 0; i < std::min<std::int64_t>(level, std::ssize(table.Levels)); ++i)
-        seats += table.Levels[i].AddedSeats;
+    for (std::int64_t i = 0; i < std::min<std::int64_t>(level, std::ssize(table.Levels)); ++i) {
+        const GuildLevel& reached = table.Levels[i];
+        if (reached.Bonus == "add_guild_member_cnt")
+            seats += static_cast<std::int64_t>(reached.Amount);
+    }
     return seats;
 }
 

@@ -189,6 +189,11 @@ static JsonValue Leave(Call& call) {
     return {};
 }
 
+static void PutRight(Call& call) {
+    call.Db.Run("UPDATE guildMembers SET inDate = min(inDate, ?)", {ToInDate(call.Now)});
+    call.Db.Run("UPDATE guildApplications SET askedAt = min(askedAt, ?)", {ToInDate(call.Now)});
+}
+
 static const Topic topic(R"(
     CREATE TABLE IF NOT EXISTS guildMembers (
         player TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
@@ -210,6 +215,7 @@ static const Topic topic(R"(
                           {"guild.promote", eAccess::Player, &Promote},
                           {"guild.demote", eAccess::Player, &Demote},
                           {"guild.handOver", eAccess::Player, &HandOver},
-                          {"guild.leave", eAccess::Player, &Leave}});
+                          {"guild.leave", eAccess::Player, &Leave}},
+                         &PutRight);
 
 }  // namespace game::service
