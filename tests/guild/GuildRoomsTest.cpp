@@ -91,16 +91,13 @@ TEST_F(GuildRoomsTest, ASearchWithoutAConnectionIsToldAndMadeAgain) {
 }
 
 TEST_F(GuildRoomsTest, RedDotsGoWithTheSeatAndThePosition) {
-    const auto say = [] {
-        Finger::Tap("tabGuildInfo");
-        GuildVisit::Say("Marmalade", "Toast?");
-        EXPECT_TRUE(Finger::WaitUntil([] { return KxNoti::IsShow("btn_guild/tab_chat"); }));
-    };
     OpenAsMember(GuildPosition::viceMaster);
-    say();
+    Finger::Tap("tabGuildInfo");
+    GuildVisit::Say("Marmalade", "Toast?");
+    EXPECT_TRUE(Finger::WaitUntil([] { return KxNoti::IsShow("btn_guild/tab_chat"); }));
     MyGuild::Get().OnReceivedGuildApplicant();
     EXPECT_TRUE(KxNoti::IsShowContains("tab_join_manage"));
-    GuildVisit::As("Marmalade", [] { return Backend::DemoteMember(Backend::UserInDate()); });
+    GuildVisit::As("Marmalade", [me = Backend::UserInDate()] { return Backend::DemoteMember(me); });
     MyGuild::Get().RefreshMyGuildUI(true);
     EXPECT_TRUE(Finger::WaitUntil([] { return !KxNoti::IsShowContains("tab_join_manage"); }));
     EXPECT_TRUE(KxNoti::IsShow("btn_guild/tab_chat"));

@@ -20,9 +20,8 @@ static bool IsTooLate(const GuildGiftData& gift) {
 }
 
 bool GuildGifts::IsStarWaiting() {
-    return std::ranges::any_of(Unconfirmed(), [](const GuildGiftData& gift) {
-        return IsStar(gift) && !IsTooLate(gift);
-    });
+    return std::ranges::any_of(
+        Unconfirmed(), [](const GuildGiftData& gift) { return IsStar(gift) && !IsTooLate(gift); });
 }
 
 void GuildGifts::Give(GuildGiftData gift, OnResult onResult) {

@@ -44,6 +44,7 @@ private:
     FIELD(Ref<InputField>, _inpSearch);
     FIELD(Ref<Image>, _imgRefreshCoolDown);
     FIELD(Ref<ItemList>, _scrollView);
+    FIELD(Ref<GameObject>, _goNotRead);
     HANDLER(OnClickRefreshJoinGuildList);
     HANDLER(OnClickSearchGuild);
     HANDLER(OnClickJoinRandomGuild) { StartRoutine(JoinAny()); }
@@ -57,6 +58,7 @@ private:
 
     void CoolDown(double seconds);
     Routine LoadList();
+    void ShowGuilds(std::vector<GuildInfo> guilds);
     Routine JoinAny();
     void ShowFound(const GuildInfo* guild);
 
@@ -69,9 +71,8 @@ using Picked = std::optional<std::vector<GuildInfo>>;  // none when they cannot 
 
 static Pending<Picked> PickGuilds() {
     const Pending<Picked> guilds;
-    RandomDataController::GetRandomGuildInfoServerData([guilds](const auto* found) {
-        guilds.Deliver(found ? Picked(*found) : std::nullopt);
-    });
+    RandomDataController::GetRandomGuildInfoServerData(
+        [guilds](const auto* found) { guilds.Deliver(found ? Picked(*found) : std::nullopt); });
     return guilds;
 }
 
@@ -105,11 +106,12 @@ Routine GuildJoinUI::LoadList() {
     co_await KxIap::WaitForCountry();
     Picked guilds = co_await PickGuilds();
     if (!guilds) {
+        _goNotRead->SetActive(!_hasList);
         CoolDown(0);
         co_return;
     }
     _hasList = true;
-    _scrollView->Show(std::move(*guilds));
+    ShowGuilds(std::move(*guilds));
 }
 
 void GuildJoinUI::OnClickSearchGuild() {
@@ -128,7 +130,12 @@ void GuildJoinUI::ShowFound(const GuildInfo* guild) {
     const auto isShared = [](const std::string& group) { return group == "RU" || group == "SA"; };
     if (guild->_countryCode != mine && !(isShared(guild->_countryCode) && isShared(mine)))
         return KxUi::ShowAlert(ToLocalizedString("alert_guild_not_found"));
-    _scrollView->Show(std::vector{*guild});
+    ShowGuilds({*guild});
+}
+
+void GuildJoinUI::ShowGuilds(std::vector<GuildInfo> guilds) {
+    _goNotRead->SetActive(false);
+    _scrollView->Show(std::move(guilds));
 }
 
 // Asks the open guilds of a few picks, one after the other.

@@ -222,8 +222,9 @@ void PlayGuilds(Call& call, const std::vector<std::string>& guilds, Moment to) {
 static void PutRight(Call& call) {
     const auto now = static_cast<std::int64_t>(call.Now.time_since_epoch().count());
     call.Db.Run("UPDATE villagerGuilds SET until = min(until, ?)", {now});
-    call.Db.Run("INSERT OR IGNORE INTO villagerGuilds SELECT inDate, ? FROM guilds WHERE inDate > ?",
-                {now, service::ToInDate(call.Now)});
+    call.Db.Run(
+        "INSERT OR IGNORE INTO villagerGuilds SELECT inDate, ? FROM guilds WHERE inDate > ?",
+        {now, service::ToInDate(call.Now)});
 }
 
 static const service::Topic growthTopic(R"(

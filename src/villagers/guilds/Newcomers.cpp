@@ -26,7 +26,7 @@ struct GuildRow {
     Moment FoundedAt;
     bool IsOfVillagers;
     bool IsOpen;
-    std::int64_t FreeSeats;  // for villagers, who leave the last one of their own guilds to others
+    std::int64_t FreeSeats;   // for villagers, who leave the last one of their own guilds to others
     std::int64_t LeastLevel;  // of the hero, for whoever wants to come in
 };
 
@@ -79,7 +79,8 @@ std::string PickFreeVillager(Call& call, const GuildRow& guild, Moment at) {
             "AND owner NOT IN (SELECT player FROM guildApplications WHERE guild = ?1) "
             "AND owner NOT IN (SELECT villager FROM villagerRefusals WHERE guild = ?1 AND at > ?2) "
             "ORDER BY number",
-            {guild.InDate, static_cast<std::int64_t>((at - StaysAway).time_since_epoch().count())}));
+            {guild.InDate,
+             static_cast<std::int64_t>((at - StaysAway).time_since_epoch().count())}));
     if (guild.LeastLevel > 0) {
         const Profiles profiles(call, Model::Today(call));
         std::erase_if(free, [&](const Villager& villager) {

@@ -87,7 +87,6 @@ TEST_F(GuildWeekTest, FromThePageThroughTheFightToNextWeeksReward) {
 }
 
 TEST_F(GuildWeekTest, WithoutAConnectionALevelIsWonOnceUntilItIsCounted) {
-    const int total = MyGuild::Get().TotalStarCount;
     const auto tryToEnter = [&] {
         OpenDungeon();
         Finger::Tap("btnEnterGuildDungeon");
@@ -105,7 +104,7 @@ TEST_F(GuildWeekTest, WithoutAConnectionALevelIsWonOnceUntilItIsCounted) {
     ASSERT_TRUE(RunUntil([] { return KxGame::ins->GetStageType() != eStageType::Stage; }));
     EXPECT_EQ(Record().GetCurrentDungeonData()._clearStageNum, 1);
     EXPECT_EQ(Shares().Stars.GetMyAmount(), 1);
-    EXPECT_EQ(MyGuild::Get().TotalStarCount, total + 1);
+    EXPECT_EQ(MyGuild::Get().TotalStarCount, Shares().Stars.Total);
 }
 
 TEST_F(GuildWeekTest, AStarCountsOnceWheneverTheGameEnds) {
