@@ -91,19 +91,26 @@ LEVELS = dict(
 OWNED = dict(btn_equipment_altar=("have_equipment_sss_star", 1), btn_equipment_disassemble=("have_equipment_ss_4", 4),
              btn_skill_merge=("skill_max_level", design.SKILL_LEVELS - 1), content_card_transcend=("card", 6))
 
-# Then the road goes on: a stage, and between two of them one of these; each region and the altar have a dialogue
-TASKS = (("summon_equip", 30, "dice 100"), ("summon_skill", 20, "gem 20"), ("monster_kill", 500, "gem 20"),
-         ("dungeon_clear_2", 2, "ticket_gold 1"), ("enhanceAttack", 200, "gem 20"), ("skill_use", 100, "dice 100"),
-         ("dungeon_clear_3", 2, "ticket_eq 1"), ("monster_kill", 1000, "gem 30"), ("summon_card", 20, "gem 20"),
-         ("dungeon_clear_1", 2, "ticket_crystal 1"), ("normalAttack", 2000, "gem 20"), ("swap_cnt", 20, "dice 100"))
+# Then the road goes on: a stage, and between two of them one of these; each region and the altar have a dialogue.
+# Half a visit of seven minutes is enough for each, so that the guide is there when a level opens something.
+TASKS = (("summon_equip", 30, "dice 100"), ("summon_skill", 20, "gem 20"), ("monster_kill", 100, "gem 20"),
+         ("dungeon_clear_2", 2, "gem 20"), ("enhanceAttack", 30, "gem 20"), ("skill_use", 50, "dice 100"),
+         ("dungeon_clear_3", 2, "gem 20"), ("monster_kill", 150, "gem 30"), ("summon_card", 20, "gem 20"),
+         ("dungeon_clear_1", 2, "gem 20"), ("normalAttack", 200, "gem 20"), ("swap_cnt", 10, "dice 100"))
+# The mission before such a task pays its tickets, since those of the day may be used up
+TICKETS = dict(dungeon_clear_1="ticket_crystal 2", dungeon_clear_2="ticket_gold 2", dungeon_clear_3="ticket_eq 2")
 # The last boss of a region leaves the first SSS gear, which opens the altar
 ALTAR = sum(stages for _, stages, _, _ in design.REGIONS[:design.SSS_REGION]) + 3, 40
 
 
+FEW_STAGES = 75             # up to here the road asks for every third, then for every fifth
+
+
 def pace(stage):
-    """The hero level at which an ordinary player comes to a stage."""
-    known = ((0, 1), (43, 51), (60, 57), (95, 85), (106, 100), (155, 127), (194, 154), (252, 189), (313, 231), (433, 282),
-             (607, 362), (866, 527), (1132, 757), (1485, 1081), (1753, 1326), (1800, 1370))
+    """The hero level at which a player comes to a stage. Nights bring levels, not stages: in the first weeks it is who
+    comes three times a day for seven minutes, and with little luck."""
+    known = ((0, 1), (43, 54), (72, 84), (78, 96), (92, 104), (103, 114), (108, 122), (120, 128), (150, 140), (175, 154),
+             (200, 174), (245, 194), (313, 231), (433, 282), (607, 362), (866, 527), (1132, 757), (1485, 1081), (1753, 1326), (1800, 1370))
     for (x, low), (end, high) in zip(known, known[1:]):
         if stage <= end:
             return low + (stage - x) * (high - low) / (end - x)
@@ -143,18 +150,18 @@ def missions():
     del regions[1]
     stage, task = 45, 0
     while stage <= end:
-        for dialogue in [number for first, number in regions.items() if stage - 5 < first <= stage]:
-            first = next(first for first, number in regions.items() if number == dialogue)
-            result.append(("stage_clear", "0", first, "gem 50", [], dialogue))
+        told = [("stage_clear", "0", first, "gem 50", [], dialogue)
+                for first, dialogue in regions.items() if stage - 5 < first <= stage]
         while waiting and pace(stage) >= waiting[0][0]:
-            for condition, detail, count, reward, dialogue in waiting.pop(0)[2]:
-                result.append((condition, detail, count, reward, [], dialogue))
+            told += ((*mission, [], dialogue) for *mission, dialogue in waiting.pop(0)[2])
         condition, count, reward = TASKS[task % len(TASKS)]
-        if condition != "summon_card" or pace(stage) > 90:
-            result.append((condition, "0", count, reward, [], 0))
+        asked = [(condition, "0", count, reward, [], 0)] * (condition != "summon_card" or pace(stage) > 90)
+        if condition in TICKETS:
+            result[-1] = *result[-1][:3], TICKETS[condition], *result[-1][4:]
+        result += asked + told if condition in TICKETS else told + asked
         task += 1
         result.append(("stage_clear", "0", stage, "gem 20" if stage % 20 else "gem 50", [], 61 if stage == end else 0))
-        stage += 5
+        stage += 3 if stage < FEW_STAGES else 5
     return result
 
 
