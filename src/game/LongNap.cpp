@@ -32,7 +32,9 @@ void LongNap::Stop() { Backend::Close(); }
 
 void LongNap::Work(const Options& options) {
     if (options.ShowsStates()) return Gallery::Run(options);
-    options.Days ? Visits::Live(*options.Days, options.Keep) : StandIn().Play();
+    if (!options.Days) return StandIn().Play();
+    Visits::Live(*options.Days, options.VisitSeconds.value_or(Visits::OrdinarySeconds),
+                 options.Keep);
 }
 
 void LongNap::Report(JsonValue& report) { RunRecorder::Report(report); }

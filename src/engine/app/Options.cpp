@@ -55,6 +55,8 @@ constexpr Option All[] = {
      [](Options& o, Value v) { o.Seconds = Commands::ToSeconds(v); }},
     {"--days", "N", "he lives so many days of four visits, and prints a line of JSON for each",
      [](Options& o, Value v) { o.Days = std::max(Truncate<int>(Commands::ToNumber(v)), 1); }},
+    {"--visit", "5m", "with --days: so long he stays in each visit after his errands, not 10m",
+     [](Options& o, Value v) { o.VisitSeconds = Commands::ToSeconds(v); }},
     {"--keep", "DIR", "with --days: keeps the players for the command `day N` there",
      [](Options& o, Value v) { o.Keep = v; }},
     {"--headless", "", "without drawing, as fast as it can",

@@ -25,7 +25,8 @@ struct Options {
     std::string Shot;
     std::string Scene;
     std::optional<int> Days;
-    std::string Keep;  // a folder for players of that run
+    std::optional<double> VisitSeconds;  // on each of those days
+    std::string Keep;                    // a folder for players of that run
 
     // Of the states of screens: those whose names begin as `Only` says, and of them one share.
     std::string Gallery;

@@ -15,7 +15,6 @@ namespace {
 constexpr double SecondsBetweenGlances = 2;
 constexpr double SecondsBetweenTitleTaps = 0.5;
 constexpr double MostSecondsToEnter = 60;
-constexpr double SecondsOnField = 600;
 constexpr double MostSecondsOfErrands = 3600;  // in a visit, or in one of them
 
 bool TapOnTitle(std::string_view name) {
@@ -82,14 +81,14 @@ void StandIn::Play(double seconds) {
     }
 }
 
-void StandIn::Visit() {
+void StandIn::Visit(double seconds) {
     Script::Await(EnterGame());
     _restsUntil.clear();
     const double end = Time::RealNow() + MostSecondsOfErrands;
     while (Time::RealNow() < end && RunNextErrand()) {
     }
     CallErrandsDone();
-    Play(SecondsOnField);
+    Play(seconds);
 }
 
 bool StandIn::RunNextErrand() {

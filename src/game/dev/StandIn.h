@@ -18,7 +18,7 @@ public:
 
     // Watches the field, and runs each errand when it is due.
     void Play(double seconds = std::numeric_limits<double>::infinity());
-    void Visit();  // all errands that are due, then ten minutes of that
+    void Visit(double seconds);  // all errands that are due, then so long of that
     void Run(const Errand& errand);
 
     static const std::string& Doing() { return _doing; }  // what he is at, "" on the field

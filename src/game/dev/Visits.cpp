@@ -75,7 +75,7 @@ void SleepUntil(DateTime time) {
 // Lives the days, and notes in every frame what the game has come to.
 class Life : public Object {
 public:
-    Life() {
+    explicit Life(double secondsOfVisit) : _secondsOfVisit(secondsOfVisit) {
         Routines::Start(Observe(), Lifetime(this, eSpan::Existence));
         shellState.ShowRewards.Add(this, [this](const auto&, double, const auto&) {
             _popups.insert(ePopup::PopupReward);
@@ -90,12 +90,12 @@ public:
         for (DateTime midnight = first; midnight < end; midnight += 24h) {
             const int day = NumberOf(midnight);
             const double minutesBefore = MinutesOfErrands();
-            if (midnight <= start) _standIn.Visit();
+            if (midnight <= start) _standIn.Visit(_secondsOfVisit);
             for (const TimeSpan time : VisitTimes) {
                 if (midnight + time <= start) continue;
                 SleepUntil(midnight + time);
                 if (time == std::end(VisitTimes)[-1]) KeepPlayer(day, keep);
-                _standIn.Visit();
+                _standIn.Visit(_secondsOfVisit);
             }
             if ((midnight - first) / 24h < std::min(DaysToSettle, (days + 1) / 2))
                 _settledMB = Device::UsedMemoryMB();
@@ -154,10 +154,11 @@ private:
                                {"memory_growth_mb", Rounded(Device::UsedMemoryMB() - _settledMB)}});
         AddProgress(sum);
         Add(Get().OfSum, sum);
-        Windows::Judge(sum, lastDay, _awaited);
+        Windows::Judge(sum, lastDay, _awaited, _secondsOfVisit < OrdinarySeconds);
         Print(sum);
     }
 
+    const double _secondsOfVisit;
     StandIn _standIn;
     const WallClock::time_point _wallStart = WallClock::now();
     std::set<eStageType> _modes;
@@ -169,10 +170,10 @@ private:
 
 }  // namespace
 
-void Live(int days, const std::string& keep) {
+void Live(int days, double seconds, const std::string& keep) {
     Script::Await(StandIn::EnterGame());
     CallBegun();
-    Life().LiveDays(days, keep);
+    Life(seconds).LiveDays(days, keep);
 }
 
 DateTime Arrival() {

@@ -11,9 +11,12 @@
 // The days of a player who comes four times a day: at 07:00, 12:00, 18:00 and 22:00 server time.
 namespace game::Visits {
 
+constexpr double OrdinarySeconds = 600;
+
 // A script that begins with a visit at once, unless it is late in the evening. It prints a line of
-// JSON for each day, then the sum. With a folder, some players are kept there as `Days::Keep` does.
-void Live(int days, const std::string& keep = "");
+// JSON for each day, then the sum. In each visit he does his errands and stays for `seconds`. With a
+// folder, some players are kept there as `Days::Keep` does.
+void Live(int days, double seconds = OrdinarySeconds, const std::string& keep = "");
 
 // One more figure for each of these lines or for the sum alone, from beside what it is about:
 //   const bool hasFigure = Visits::AddFigure("guild_level", [] { return GuildLevel(); });

@@ -12,6 +12,7 @@
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "tables/guide/ContentsUnlockTable.h"
+#include "tables/guide/GuideTables.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -43,6 +44,8 @@ struct Milestones {
     JsonValue RegionDays = JsonValue::List();
     JsonValue Opened = JsonValue::Object();
     JsonValue FirstBossMinutes, Level10Minutes;
+    std::map<int, double> Untold;  // missions that his level has fulfilled before he came to them
+    double LongestUntold = 0;
 
     static double Days() { return (KxTimer::GetTime() - Visits::Arrival()) / 24.0h; }
     JsonValue Today() const { return IsNew || Regions > 0 ? Visits::Rounded(Days()) : JsonValue(); }
@@ -59,7 +62,19 @@ struct Milestones {
         if (isNewStage) NoteStage();
         if (Level.Value >= 10 && Level10Minutes.IsNull()) Level10Minutes = Minutes();
         if (isNewStage || isNewLevel || isNewMission) NoteOpened();
+        if (now <= DaysOfMissions) FollowGuide(now);
         if (isNewStage) Regions = CountRegions();
+    }
+
+    // A system that opens at a level is explained by the mission that asks for that level.
+    void FollowGuide(double now) {
+        for (int row = Mission.Value + 1; const auto* mission = KxSpecData::GetMission(row); ++row) {
+            if (mission->condition_id != eMissionCondition::hero_level) continue;
+            if (mission->mission_condition_cnt > Level.Value) break;
+            Untold.try_emplace(row, now);
+        }
+        for (const auto& [row, since] : Untold) LongestUntold = std::max(LongestUntold, now - since);
+        std::erase_if(Untold, [&](const auto& it) { return it.first <= Mission.Value; });
     }
 
     std::size_t CountRegions() const {
@@ -96,9 +111,11 @@ JsonValue Read() {
 }
 
 // To a tenth: how early in a visit he moves on does not matter.
+JsonValue ToTenths(double days) { return std::round(days * 10) / 10; }
+
 template <auto Member>
 JsonValue ReadLongest() {
-    return std::round((milestones.value().*Member).Longest * 10) / 10;
+    return ToTenths((milestones.value().*Member).Longest);
 }
 
 [[maybe_unused]] const bool areMilestonesNoted = [] {
@@ -111,7 +128,9 @@ JsonValue ReadLongest() {
            Visits::AddToSum("first_boss_minutes", &Read<&Milestones::FirstBossMinutes>) &&
            Visits::AddToSum("level_10_minutes", &Read<&Milestones::Level10Minutes>) &&
            Visits::AddToSum("longest_stall_days", &ReadLongest<&Milestones::Stage>) &&
-           Visits::AddToSum("longest_mission_days", &ReadLongest<&Milestones::Mission>);
+           Visits::AddToSum("longest_mission_days", &ReadLongest<&Milestones::Mission>) &&
+           Visits::AddToSum("guide_late_days",
+                            [] { return ToTenths(milestones.value().LongestUntold); });
 }();
 
 }  // namespace

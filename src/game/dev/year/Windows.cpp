@@ -22,6 +22,7 @@ struct Window {
     double Highest;
     int FromDay = 1;  // of the player: earlier it says nothing
     int OnDay = 0;
+    bool HoldsForBriefVisits = false;
 };
 
 // The day of something that ought to happen.
@@ -31,6 +32,10 @@ constexpr Window DayOf(const char* figure, double lowest, double highest) {
 
 constexpr Window OnDay(int day, const char* figure, double lowest, double highest) {
     return {figure, lowest, highest, day, day};
+}
+
+constexpr Window ForAll(const char* figure, double lowest, double highest) {
+    return {.Figure = figure, .Lowest = lowest, .Highest = highest, .HoldsForBriefVisits = true};
 }
 
 constexpr Window All[] = {
@@ -56,6 +61,7 @@ constexpr Window All[] = {
     DayOf("opened/btn_equipment_altar", 95, 160),
     {"longest_stall_days", 0, 2},
     {"longest_mission_days", 0, 2},
+    ForAll("guide_late_days", 0, 0.5),
     {"systems_with_a_step", 3, Any},
     {"night_hours", 0.7, 1.7, 21},
     {"gems_a_day/all", 800, 1400, 21},
@@ -72,7 +78,7 @@ constexpr Window All[] = {
     {"errands_never_run", 0, 0, Year},
     {"save_kb", 0, 1000},
     {"memory_growth_mb", 0, 10, 60},
-    {"errors", 0, 0},
+    ForAll("errors", 0, 0),
 };
 
 JsonValue Find(const JsonValue& figures, std::string_view path) {
@@ -91,12 +97,14 @@ JsonValue LimitOf(double value) { return value == Any ? JsonValue() : JsonValue(
 
 bool IsAwaited(int day) { return std::ranges::count(All, day, &Window::OnDay) > 0; }
 
-void Judge(JsonValue& sum, int lastDay, const std::map<int, JsonValue>& lines) {
+void Judge(JsonValue& sum, int lastDay, const std::map<int, JsonValue>& lines,
+           bool comesBriefly) {
     JsonValue judged = JsonValue::List(), missed = JsonValue::List();
     const bool isNew = !sum["first_boss_minutes"].IsNull();
     for (const Window& window : All) {
         const bool isInRun = window.OnDay == 0 || lines.contains(window.OnDay);
         if (lastDay < window.FromDay || !isInRun) continue;
+        if (comesBriefly && !window.HoldsForBriefVisits) continue;
         const JsonValue value = Find(window.OnDay ? lines.at(window.OnDay) : sum, window.Figure);
         const bool isOfWholeYear = window.OnDay == 0 && window.FromDay == Year;
         if (!isNew && (value.IsNull() || isOfWholeYear)) continue;

@@ -11,8 +11,9 @@ namespace game::Windows {
 bool IsAwaited(int day);
 
 // Puts "windows" into the sum of a run, and the names of the "windows_missed". Left out is what a
-// player cannot have reached by this day, or had reached before the run. `lines` are those of the
-// awaited days.
-void Judge(engine::JsonValue& sum, int lastDay, const std::map<int, engine::JsonValue>& lines);
+// player cannot have reached by this day, or had reached before the run, and the pace of the others
+// for one who comes briefly. `lines` are those of the awaited days.
+void Judge(engine::JsonValue& sum, int lastDay, const std::map<int, engine::JsonValue>& lines,
+           bool comesBriefly = false);
 
 }  // namespace game::Windows
