@@ -80,9 +80,7 @@ constexpr auto EquipStep = "btn_skill_equip";  // of the guide
 
 static bool IsMergeOpen() { return !Utils::IsContentLock(eButtonUnlockType::btn_skill_merge); }
 
-static bool CanLevelUp(const SkillSpecData* skill) {
-    return LevelUpSkill(*skill).Refusal().empty();
-}
+static bool CanLevelUp(const SkillSpecData& skill) { return LevelUpSkill(skill).IsAllowed(); }
 
 static bool WaitsToBeEquipped(const SkillSpecData* skill) {
     return GetSkillLevel(*skill) > 0 && !IsSkillEquipped(*skill);
@@ -173,8 +171,8 @@ void PopupSkill::SelectCell(const SkillSpecData* skill) {
 
 void PopupSkill::RefreshBtn() {
     const bool isEquipped = IsSkillEquipped(*_selected);
-    _btnAllLevelUp->LooksEnabled = std::ranges::any_of(Skills(), CanLevelUp);
-    _btnLevelUp->LooksEnabled = CanLevelUp(_selected);
+    _btnAllLevelUp->LooksEnabled = std::ranges::any_of(KxSpecData::GetSkills(), CanLevelUp);
+    _btnLevelUp->LooksEnabled = CanLevelUp(*_selected);
     _btnRune->LooksEnabled = GetSkillLevel(*_selected) > 0;
     _redDotDice->SetPath(
         Format("tab_skill/subtab_{0}/cell_dice{1}", _selected->weapon_type, _selected->rNo));
@@ -234,14 +232,17 @@ void PopupSkill::OnClickLevelUp() {
     AfterLevelUp();
 }
 
+// Those of the other tabs, too.
 void PopupSkill::OnClickAllLevelUp() {
     std::vector<RewardData> risen;
-    for (const SkillSpecData* skill : Skills()) {
+    for (const SkillSpecData& skill : KxSpecData::GetSkills()) {
         if (!CanLevelUp(skill)) continue;
-        while (LevelUpSkill(*skill).Run()) KxEventHandler::CallSkillStatsRefresh();
-        risen.push_back(RewardOf(*skill, 0));
+        while (LevelUpSkill(skill).Run()) KxEventHandler::CallSkillStatsRefresh();
+        risen.push_back(RewardOf(skill, 0));
     }
     if (risen.empty()) return KxUi::ShowAlert(ToLocalizedString("skill_need_copies_desc"));
+    for (int tab = 0; tab < SkillTypeCount; ++tab)
+        KxNoti::ClearAll(Format("tab_skill/subtab_{0}/cell_level_up", ToName(eSkillType{tab})));
     KxUi::ShowRewards(risen, 1.5, "all_levelup");
     KxEventHandler::CallSkillStatsRefresh();
     KxNoti::Check(eNoti::SkillDiceNoti);
