@@ -30,6 +30,7 @@ private:
     FIELD(Ref<GameObject>, _btnEquip);
     FIELD(Ref<GameObject>, _goWorn);
     FIELD(Ref<PriceButton>, _btnLevelUp);
+    FIELD(Ref<GuidContent>, _levelGuide);
     FIELD(Ref<GameObject>, _btnDice);
     FIELD(Ref<UIRedDot>, _redDotDice);
     FIELD(Ref<GameObject>, _btnAltar);
@@ -79,7 +80,7 @@ private:
 COMPONENT(PopupEquipment);
 
 constexpr int PiecesInRow = 4;
-constexpr auto WearStep = "btn_equip";  // of the guide
+constexpr auto WearStep = "btn_equip", LevelStep = "btn_eq_level_up";  // of the guide
 
 // Pieces also drop while the screen is open.
 void PopupEquipment::OnCreate() {
@@ -212,19 +213,28 @@ static const EquipmentSpecData* BestSparePiece(eEquipmentType type) {
     return best;
 }
 
+// For stones alone, without a breakthrough.
+static bool CanRise(const EquipmentSpecData* row) {
+    return row && LevelUpEquipment(*row).Obstacle().empty();
+}
+
 // The hand shows the shortest way to wearing something: the chosen piece, the best ones, another
-// piece, another tab. Answers the piece, if it is one.
+// piece, another tab. Answers the piece, if it is one. To a level it leads by the chosen piece or
+// what else is worn.
 const EquipmentSpecData* PopupEquipment::PointToNextStep() {
     const bool isChosen = WearEquipment(*_lastSpec).IsAllowed();
     const bool isFar = !isChosen && !_autoEquip->LooksEnabled;
     const EquipmentSpecData* spare = isFar ? BestSparePiece(_type) : nullptr;
     _autoEquipGuide->SetPath(!isChosen && !isFar ? WearStep : "");
+    _levelGuide->SetPath(CanRise(_lastSpec) ? LevelStep : "");
     for (const eEquipmentType type : EquipmentTypes) {
         const bool leadsToWearing = isFar && !spare && BestSparePiece(type);
-        const bool leadsToLevel = !IsOwned(*_lastSpec) && KxUserData::Mine().GetEquippedID(type);
+        const bool leadsToLevel =
+            !CanRise(_lastSpec) &&
+            CanRise(KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(type)));
         _tabs->Tab(static_cast<int>(type))
             .SetGuidePath(KxUserData::GetMissionCondition() == eMissionCondition::eq_level_up
-                              ? (leadsToLevel ? "btn_eq_level_up" : "")
+                              ? (leadsToLevel ? LevelStep : "")
                               : (leadsToWearing ? WearStep : ""));
     }
     return spare;

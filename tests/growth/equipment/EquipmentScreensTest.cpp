@@ -57,9 +57,12 @@ TEST_F(EquipmentScreensTest, MergingWearingAndLevelsUpToTheCapReachTheFight) {
     });
 }
 
-// Even when he wears his best already, and the screen opens on a tab without a piece.
+// Even when he wears his best already, the screen opens on a tab without a piece, and the dagger
+// waits for a breakthrough.
 TEST_F(EquipmentScreensTest, TheHandLeadsThroughWearingAndLevelling) {
-    KxUserData::AddEquipment(2, 1);
+    constexpr int Dagger = 2, Ring = 73;
+    for (const int id : {Dagger, Ring}) KxUserData::AddEquipment(id, 1);
+    RecordOf(Piece(Dagger))._level = GetNextLevelCap(Piece(Dagger));
     WearBestEquipment().Run();
     Give(eItemType::eqStone, 1000);
     using enum eMissionCondition;
