@@ -16,12 +16,8 @@ using namespace std::chrono_literals;
 // It is open, and its party is at home with room for a pet who is free.
 bool CanGrowParty(const PetAdventureSpecData& row) {
     const AdventurePetData party = PartyOf(row);
-    if (row.unlock_stage > KxUserData::GetBestStage() || !party._endDateTime.empty() ||
-        party.GetPetCount() == std::ssize(party._petIds))
-        return false;
-    return std::ranges::any_of(CandidatesFor(row), [](const PetInfo* pet) {
-        return !MyPets().GetAdventurePetData(pet->_petId);
-    });
+    return row.unlock_stage <= KxUserData::GetBestStage() && party._endDateTime.empty() &&
+           party.GetPetCount() < std::ssize(party._petIds) && HasFreePetFor(row);
 }
 
 bool WaitsForHim(const PetAdventureSpecData& row) {

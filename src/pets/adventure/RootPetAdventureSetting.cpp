@@ -97,6 +97,12 @@ std::vector<const PetInfo*> CandidatesFor(const PetAdventureSpecData& row) {
     return pets;
 }
 
+bool HasFreePetFor(const PetAdventureSpecData& row) {
+    return std::ranges::any_of(CandidatesFor(row), [](const PetInfo* pet) {
+        return !MyPets().GetAdventurePetData(pet->_petId);
+    });
+}
+
 void RootPetAdventureSetting::Init(const PetAdventureSpecData& row) {
     _specData = &row;
     _adventureData = &MakePartyOf(row);

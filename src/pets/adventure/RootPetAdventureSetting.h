@@ -30,5 +30,6 @@ private:
 
 // Those of its party first, then those who are free, then the others; each by falling grade.
 std::vector<const PetInfo*> CandidatesFor(const PetAdventureSpecData& row);
+bool HasFreePetFor(const PetAdventureSpecData& row);
 
 }  // namespace game
