@@ -1,5 +1,6 @@
 // The switches around the skill slots.
 
+#include "core/KxEventHandler.h"
 #include "core/enums/GearEnums.h"
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
@@ -60,18 +61,22 @@ private:
 };
 COMPONENT(ButtonSwapWeapon);
 
-// The fast game speed, which a VIP level gives.
+// The fast game speed, which a VIP level gives. Until then it shows a lock.
 class BtnGameSpeed : public Component {
 public:
     DESCRIBE(BtnGameSpeed);
 
 private:
-    static constexpr float NoBuff = -1;
-
     FIELD(Ref<GameObject>, _goFast);
+    FIELD(Ref<GameObject>, _goNeedsVip);
+
+    static bool IsLocked() {
+        constexpr float NoBuff = -1;
+        return KxSpecData::GetVipBuffValue(eVipBuffType::add_game_speed) == NoBuff;
+    }
 
     HANDLER(OnClickSpeed) {
-        if (KxSpecData::GetVipBuffValue(eVipBuffType::add_game_speed) == NoBuff) {
+        if (IsLocked()) {
             KxUi::ShowAlert(ToLocalizedStringFormat(
                 "speed_lock_desc", Utils::GetVipUnlockLevel(eVipBuffType::add_game_speed)));
             return;
@@ -80,8 +85,15 @@ private:
         Refresh();
     }
 
-    void OnEnable() override { Refresh(); }
-    void Refresh() { _goFast->SetActive(KxUserData::GetGameSpeedMode() == 1); }
+    void OnEnable() override {
+        KxEventHandler::CallVipLevelRefresh.Add(this, &BtnGameSpeed::Refresh, eSpan::Enabled);
+        Refresh();
+    }
+
+    void Refresh() {
+        _goFast->SetActive(KxUserData::GetGameSpeedMode() == 1);
+        _goNeedsVip->SetActive(IsLocked());
+    }
 };
 COMPONENT(BtnGameSpeed);
 
