@@ -22,7 +22,7 @@ pack_daily_free             free   1 daily  gift          gem 30 vip 5
 pack_daily_ads_gem          ads    3 daily  gem_1         gem 30
 pack_daily_ads_gold         ads    2 daily  gold          offline_reward_1_hour 1
 pack_daily_ads_dice         ads    2 daily  dice          dice 50
-pack_daily_ads_treat        ads    2 daily  treats        pet_levelup_mat_fire 20 pet_levelup_mat_water 20 pet_levelup_mat_grass 20
+pack_daily_ads_stone        ads    2 daily  eqOverStone   eqOverStone 10
 pack_start                  0.99   1 once   travel        gem 1000 equipment_b_1_dagger 1 equipment_b_1_bow 1 eqStone 2000
 pack_ads_remove             9.99   1 once   quiet         ads_remove 1 gem 3000
 pack_exp_buff               4.99   1 once   exp           add_exp_buff 20 gem 1500
