@@ -14,8 +14,8 @@ namespace game::Visits {
 constexpr double OrdinarySeconds = 600;
 
 // A script that begins with a visit at once, unless it is late in the evening. It prints a line of
-// JSON for each day, then the sum. In each visit he does his errands and stays for `seconds`. With a
-// folder, some players are kept there as `Days::Keep` does.
+// JSON for each day, then the sum. In each visit he does his errands and stays for `seconds`. With
+// a folder, some players are kept there as `Days::Keep` does.
 void Live(int days, double seconds = OrdinarySeconds, const std::string& keep = "");
 
 // One more figure for each of these lines or for the sum alone, from beside what it is about:

@@ -68,12 +68,14 @@ struct Milestones {
 
     // A system that opens at a level is explained by the mission that asks for that level.
     void FollowGuide(double now) {
-        for (int row = Mission.Value + 1; const auto* mission = KxSpecData::GetMission(row); ++row) {
+        for (int row = Mission.Value + 1; const auto* mission = KxSpecData::GetMission(row);
+             ++row) {
             if (mission->condition_id != eMissionCondition::hero_level) continue;
             if (mission->mission_condition_cnt > Level.Value) break;
             Untold.try_emplace(row, now);
         }
-        for (const auto& [row, since] : Untold) LongestUntold = std::max(LongestUntold, now - since);
+        for (const auto& [row, since] : Untold)
+            LongestUntold = std::max(LongestUntold, now - since);
         std::erase_if(Untold, [&](const auto& it) { return it.first <= Mission.Value; });
     }
 

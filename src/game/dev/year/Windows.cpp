@@ -97,8 +97,7 @@ JsonValue LimitOf(double value) { return value == Any ? JsonValue() : JsonValue(
 
 bool IsAwaited(int day) { return std::ranges::count(All, day, &Window::OnDay) > 0; }
 
-void Judge(JsonValue& sum, int lastDay, const std::map<int, JsonValue>& lines,
-           bool comesBriefly) {
+void Judge(JsonValue& sum, int lastDay, const std::map<int, JsonValue>& lines, bool comesBriefly) {
     JsonValue judged = JsonValue::List(), missed = JsonValue::List();
     const bool isNew = !sum["first_boss_minutes"].IsNull();
     for (const Window& window : All) {
