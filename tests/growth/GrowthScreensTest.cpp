@@ -109,20 +109,21 @@ TEST_F(GrowthScreensTest, OneButtonEquipsAndUnequipsAndAFullRowAsksForTheSlot) {
     EXPECT_EQ(GetSkillInSlot("dagger", 0), nullptr);
 }
 
-TEST_F(GrowthScreensTest, AllLevelUpClimbsAsFarAsTheCopiesOfItsTabGo) {
+TEST_F(GrowthScreensTest, AllLevelUpClimbsInEachTabAsFarAsTheCopiesGo) {
     const SkillSpecData& bow = *KxSpecData::GetSkills(eSkillType::bow).front();
     const auto need = [](int level) {
         return KxSpecData::GetSkillLevelUp(Dagger(0).grade, level)->need_count;
     };
     KxUserData::AddSkill(Dagger(0).rNo, 1 + need(1) + need(2));
     KxUserData::AddSkill(Dagger(1).rNo, 1'000'000);
-    KxUserData::AddSkill(bow.rNo, 100);
+    KxUserData::AddSkill(bow.rNo, 1 + need(1));
     Open(ePopup::PopupSkill);
     Touch("_btnAllLevelUp");
+    EXPECT_FALSE(KxNoti::IsShow(Format("tab_skill/subtab_bow/cell_level_up{0}", bow.rNo)));
     EXPECT_EQ(GetSkillLevel(Dagger(0)), 3);
     EXPECT_EQ(KxUserData::Mine().GetSkill(Dagger(0).rNo)._cnt, 0);
     EXPECT_EQ(LevelUpSkill(Dagger(1)).Refusal(), "max_level");
-    EXPECT_EQ(GetSkillLevel(bow), 1);
+    EXPECT_EQ(GetSkillLevel(bow), 2);
 }
 
 TEST_F(GrowthScreensTest, ASingleLevelReachesTheStatsWhenTheScreenCloses) {

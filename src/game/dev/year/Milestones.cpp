@@ -19,6 +19,7 @@ namespace game {
 namespace {
 
 constexpr double DaysOfMissions = 30;  // later ones may take their time
+constexpr double DaysOfGuide = 10;  // later systems open weeks apart, when luck has parted players
 
 using namespace std::chrono_literals;
 
@@ -62,7 +63,7 @@ struct Milestones {
         if (isNewStage) NoteStage();
         if (Level.Value >= 10 && Level10Minutes.IsNull()) Level10Minutes = Minutes();
         if (isNewStage || isNewLevel || isNewMission) NoteOpened();
-        if (now <= DaysOfMissions) FollowGuide(now);
+        if (now <= DaysOfGuide) FollowGuide(now);
         if (isNewStage) Regions = CountRegions();
     }
 
