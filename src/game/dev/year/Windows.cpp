@@ -64,7 +64,7 @@ constexpr Window All[] = {
     ForAll("guide_late_days", 0, 0.5),
     {"systems_with_a_step", 3, Any},
     {"night_hours", 0.7, 1.7, 21},
-    {"days_of_felt_gold_percent", 70, Any, 21},
+    {"days_of_felt_gold_percent", 65, Any, 21},
     {"gems_a_day/all", 800, 1400, 21},
     {"gems_a_day/contests", 0, 300, 21},
     {"most_days_of_income_kept", 0, 3, 60},
