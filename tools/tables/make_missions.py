@@ -99,20 +99,19 @@ TASKS = (("summon_equip", 30, "dice 100"), ("summon_skill", 20, "gem 20"), ("mon
          ("dungeon_clear_1", 2, "gem 20"), ("normalAttack", 200, "gem 20"), ("swap_cnt", 10, "dice 100"))
 FIGHTS = "monster_kill enhanceAttack skill_use normalAttack swap_cnt".split()
 SKILLED = 250, 5            # from this stage on he fights faster, and is asked for so many times as much
+FEW_STAGES = 75             # up to here the road asks for every third, then for every fifth
 # The mission before such a task pays its tickets, since those of the day may be used up
 TICKETS = dict(dungeon_clear_1="ticket_crystal 2", dungeon_clear_2="ticket_gold 2", dungeon_clear_3="ticket_eq 2")
 # The last boss of a region leaves the first SSS gear, which opens the altar
 ALTAR = sum(stages for _, stages, _, _ in design.REGIONS[:design.SSS_REGION]) + 3, 40
 
 
-FEW_STAGES = 75             # up to here the road asks for every third, then for every fifth
-
-
 def pace(stage):
     """The hero level at which a player comes to a stage. Nights bring levels, not stages: in the first weeks it is who
     comes three times a day for seven minutes, and with little luck."""
     known = ((0, 1), (43, 54), (72, 84), (78, 96), (92, 104), (103, 114), (108, 122), (120, 128), (150, 140), (175, 154),
-             (200, 174), (255, 194), (310, 231), (425, 285), (480, 342), (866, 527), (1132, 757), (1485, 1081), (1753, 1326), (1800, 1370))
+             (200, 174), (255, 194), (310, 231), (425, 285), (480, 342), (866, 527), (1132, 757), (1485, 1081),
+             (1753, 1326), (1800, 1370))
     for (x, low), (end, high) in zip(known, known[1:]):
         if stage <= end:
             return low + (stage - x) * (high - low) / (end - x)
