@@ -84,6 +84,10 @@ class Runs(unittest.TestCase):
         never = {"training", "quests", "summons", "equipment", "skills", "mastery", "cards", "pets"}
         self.assertEqual(never & set(total["errands_never_run"]), set())
 
+    def test_the_guide_keeps_up_with_who_comes_briefly(self):
+        [*_, total] = run("--headless", "--days", "10", "--visit", "5m", "--seed", "1")
+        self.assertEqual(total["windows_missed"], [], total["windows"])
+
     def test_a_restless_finger_breaks_nothing(self):
         def test(day, folder):
             play(folder, f"day {day}; restless 3m")
