@@ -15,6 +15,7 @@
 #include "shell/PopupMessage.h"
 #include "shell/PopupReward.h"
 #include "shell/frames/Frames.h"
+#include "shell/frames/OnTop.h"
 
 namespace game {
 
@@ -25,6 +26,9 @@ public:
 
     Popup* Find(ePopup kind) const;
     Popup& Create(ePopup kind);  // inactive
+    bool IsBehindBar(const Popup& popup) const {
+        return popup.GetGameObject().Parent() == _tsBottomBarBackParent.Get();
+    }
     void SetButtonLock(bool isLocked) { _goButtonLock->SetActive(isLocked); }
 
     int BackKeyHolders = 0;
@@ -127,7 +131,12 @@ Popup* KxUi::OpenPopup(ePopup kind) {
 
     // On the stack before its hooks run, since they may close it or open another one above it.
     const bool isStacked = kind != ePopup::PopupReward;
-    if (!popup->IsActive() || !isStacked) popup->GetGameObject().SetSiblingIndex(-1);
+    if (!manager->IsBehindBar(*popup)) {
+        PutOnTop(*popup->GetGameObject().GetComponent<Canvas>());
+        std::erase(shellState.OpenPopups, kind);  // what lies on top is what the back key closes
+    } else if (!popup->IsActive()) {
+        popup->GetGameObject().SetSiblingIndex(-1);
+    }
     if (isStacked && !IsPopupActive(kind)) shellState.OpenPopups.push_back(kind);
     ApplyRenderScale();
     popup->Opened();
@@ -186,6 +195,13 @@ void KxUi::ClosePopup(ePopup kind) {
 }
 
 void KxUi::CloseTopPopup() {
+    const auto orderOf = [](const Popup* popup) {
+        return popup ? *popup->GetGameObject().GetComponent<Canvas>()->Order : 0;
+    };
+    const Popup* stacked =
+        shellState.OpenPopups.empty() ? nullptr : GetOpenPopup(shellState.OpenPopups.back());
+    PopupReward* rewards = PopupReward::Window();
+    if (orderOf(rewards) > orderOf(stacked)) return rewards->ClosePopup();
     if (shellState.OpenPopups.empty()) {
         OpenPopup(ePopup::PopupExit);
     } else if (Popup* top = GetOpenPopup(shellState.OpenPopups.back())) {

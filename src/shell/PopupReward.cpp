@@ -1,12 +1,16 @@
 #include "shell/PopupReward.h"
 
 #include "core/rewards/Rewards.h"
+#include "engine/device/Application.h"
+#include "engine/draw/Screen.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Widgets.h"
+#include "engine/ui/input/Targets.h"
+#include "engine/ui/layout/Boxes.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/layout/Flow.h"
+#include "engine/ui/widgets/ScrollArea.h"
 #include "game/dev/Showcase.h"
-#include "shell/Alerts.h"
 #include "shell/KxUi.h"
 #include "shell/cells/CellReward.h"
 
@@ -14,7 +18,10 @@ namespace game {
 
 namespace {
 
+Ref<PopupReward> shown;
+
 constexpr TweenId AutoClose = "PopupReward_AutoClose";
+constexpr TweenId Placing = "Placing";
 constexpr TweenId PopIn = "PopIn";
 
 struct Arrangement {
@@ -24,9 +31,12 @@ struct Arrangement {
 };
 constexpr float StripAboveField = 216;
 constexpr float StripOnHead = 96;
-constexpr float StripBelowPopups = 2;  // on the bottom bar, clear of all titles and counters
+constexpr float StripFromEdge = 2;
+constexpr float StripStep = 16;
+constexpr double SecondsBetweenPlaces = 0.25;
 
-constexpr Arrangement Strip{4, 4, 112};
+constexpr Arrangement Strip{3, 3, 112};
+constexpr Arrangement LongStrip{4, 4, 92};  // between the buttons at both sides of the field
 constexpr Arrangement Windows[] = {{8, 4, 136}, {30, 6, 92}, {80, 8, 64}};
 
 const Arrangement& WindowFor(int count) {
@@ -36,42 +46,77 @@ const Arrangement& WindowFor(int count) {
 
 }  // namespace
 
-// Marks a screen whose buttons are at its lower end, and that has only a picture below its title.
-class RewardsOnHead : public Component {
-public:
-    DESCRIBE(RewardsOnHead);
-};
-COMPONENT(RewardsOnHead);
+// Where its middle comes to rest, although the popup may still grow.
+static Box PlaceOf(const GameObject& widget) {
+    Vector2 middle;
+    for (const GameObject* object = &widget; object; object = object->Parent()) {
+        middle = middle + Flat(object->Position);
+    }
+    return BoxAround(middle, widget.GetComponent<Rect>()->Size());
+}
 
 void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseSeconds,
                        const std::string& titleKey) {
     if (rewards.empty()) return ClosePopup();
+    shown = this;
     for (const Ref<Text>& title : _txtTitle) title->Key = titleKey.empty() ? "reward" : titleKey;
     Sound::Play(titleKey == "dungeon_clear_reward" ? "dungeon_clear" : "levelUp");
 
     const int count = static_cast<int>(rewards.size());
-    const bool isStrip = autoCloseSeconds != 0 && count <= Strip.Most;
+    const bool isStrip = autoCloseSeconds != 0 && count <= LongStrip.Most;
     _goStrip->SetActive(isStrip);
-    const Popup* top =
-        KxUi::GetPopupCount() > 0 ? KxUi::GetOpenPopup(shellState.OpenPopups.back()) : nullptr;
-    const bool isOverHead = top && top->GetGameObject().GetComponent<RewardsOnHead>();
-    const bool isOverPopup = KxUi::GetPopupCount() > 0 && !isOverHead;
-    Rect& strip = *_goStrip->GetComponent<Rect>();
-    strip.Top =
-        isOverPopup ? std::nullopt : std::optional(isOverHead ? StripOnHead : StripAboveField);
-    strip.Bottom = isOverPopup ? std::optional(StripBelowPopups) : std::nullopt;
     for (const Ref<GameObject>& part : _goWindow) part->SetActive(!isStrip);
-    const Arrangement& cells = isStrip ? Strip : WindowFor(count);
+    _goOk->SetActive(autoCloseSeconds == 0);  // it would leave under the finger
+    const Arrangement& cells = !isStrip ? WindowFor(count) : count > Strip.Most ? LongStrip : Strip;
     ItemList& grid = isStrip ? *_stripGrid : *_windowGrid;
     grid.GetGameObject().GetComponent<Grid>()->Columns = std::min(count, cells.Columns);
     grid.CellSize = cells.Size;
     ShowCells(rewards, grid);
 
+    Tween::Kill(Placing, this);
+    if (isStrip && !Application::IsHeadless) {
+        PlaceStrip(true);
+        const auto follow = [this] { PlaceStrip(false); };
+        Tween::Every(SecondsBetweenPlaces, this, follow).Id(Placing).RealTime();
+    }
     Tween::Kill(AutoClose, this);
     if (autoCloseSeconds != 0) {
         Tween::After(autoCloseSeconds, this, [this] { ClosePopup(); }).Id(AutoClose).RealTime();
     }
-    GetGameObject().SetSiblingIndex(-1);
+}
+
+bool PopupReward::StaysClear(const GameObject& widget) {
+    const Button* button = widget.GetComponent<Button>();
+    return button && button->Interactable && button->LooksEnabled &&
+           !widget.GetComponentInParent<ItemList>() && !widget.GetComponentInParent<ScrollArea>();
+}
+
+// Above popups it prefers the lower end of the screen, clear of titles and counters.
+void PopupReward::PlaceStrip(bool isNew) {
+    Canvas::LayOutAll();
+    const float height = Screen::Units().Y;
+    const Vector2 size = _goStrip->GetComponent<Rect>()->Size();
+    std::vector<Box> taken;
+    for (const GameObject* widget : Targets::FromFront()) {  // also while touches are blocked
+        if (StaysClear(*widget)) taken.push_back(PlaceOf(*widget));
+    }
+    const auto isFree = [&](float top) {
+        const Box place = BoxAround({0, (height - size.Y) / 2 - top}, size);
+        return std::ranges::none_of(taken, [&](Box box) { return Overlap(place, box); });
+    };
+    Rect::Edge& top = _goStrip->GetComponent<Rect>()->Top;
+    if (!isNew && isFree(top->value_or(0))) return;
+
+    const float lowest = height - size.Y - StripFromEdge;
+    std::vector<float> places{StripAboveField};
+    if (KxUi::GetPopupCount() > 0) places = {lowest, StripOnHead, StripAboveField};
+    for (float place = lowest; place > StripFromEdge; place -= StripStep) places.push_back(place);
+    const auto found = std::ranges::find_if(places, isFree);
+    top = found == places.end() ? places.front() : *found;
+}
+
+PopupReward* PopupReward::Window() {
+    return shown && shown->IsActive() && !shown->_goStrip->IsActiveSelf() ? shown.Get() : nullptr;
 }
 
 void PopupReward::ShowCells(std::vector<RewardData> rewards, ItemList& grid) {
@@ -93,6 +138,7 @@ void PopupReward::ShowCells(std::vector<RewardData> rewards, ItemList& grid) {
 void PopupReward::OnDisablePopup() {
     Popup::OnDisablePopup();
     Tween::Kill(AutoClose, this);
+    Tween::Kill(Placing, this);
 }
 
 COMPONENT(PopupReward);

@@ -27,13 +27,20 @@ public:
 
     void OnDisablePopup() override;
 
+    static PopupReward* Window();  // null unless it shows, and not as a strip
+
+    // An enabled button, unless it scrolls or stands in a list: no strip covers it.
+    static bool StaysClear(const GameObject& widget);
+
 private:
     FIELD(std::vector<Ref<Text>>, _txtTitle);
     FIELD(std::vector<Ref<GameObject>>, _goWindow);
+    FIELD(Ref<GameObject>, _goOk);
     FIELD(Ref<GameObject>, _goStrip);
     FIELD(Ref<ItemList>, _windowGrid);
     FIELD(Ref<ItemList>, _stripGrid);
 
+    void PlaceStrip(bool isNew);
     void ShowCells(std::vector<RewardData> rewards, ItemList& grid);
 };
 

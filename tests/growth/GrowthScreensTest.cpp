@@ -89,7 +89,7 @@ TEST_F(GrowthScreensTest, EachTypeShowsItsFirstUnfinishedGradeAndALockedOneSells
 }
 
 TEST_F(GrowthScreensTest, OneButtonEquipsAndUnequipsAndAFullRowAsksForTheSlot) {
-    KxUserData::Mine().Profile()._level = 5;
+    KxUserData::GetMission()._missionLv = 7;  // the skill screen and its first slot are open
     KxUserData::AddSkill(Dagger(0).rNo, 1);
     KxUserData::AddSkill(Dagger(2).rNo, 1);
     Open(ePopup::PopupSkill);

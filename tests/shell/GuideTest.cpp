@@ -8,6 +8,8 @@
 #include "shell/guide/TutorialDialogue.h"
 #include "shell/guide/UIMission.h"
 #include "shell/guide/UISpeech.h"
+#include "shell/overlay/Permanent.h"
+#include "shell/overlay/Toasts.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -54,10 +56,15 @@ TEST_F(GuideTest, AMissionPaysOnceAndOnlyWhenItIsComplete) {
 
 TEST_F(GuideTest, AMissionThatIsDoneBelowAScreenTellsSoOnce) {
     SetMissions({{"monster_kill", "2", "0"}});
+    CreatePermanentObjects();
     Show();
     KxUi::OpenPopup(ePopup::PopupTraining);
     for (int kill = 0; kill < 4; ++kill) KxUserData::AddMission(eMissionCondition::monster_kill, 1);
-    EXPECT_EQ(Alerts, Lines{"Mission done! Your reward waits."});
+    Lines told;
+    for (const Text* text : Toasts::ins->GetGameObject().GetComponentsInChildren<Text>()) {
+        told.push_back(text->Value);
+    }
+    EXPECT_EQ(told, Lines{"Mission done! Your reward waits."});
 }
 
 TEST_F(GuideTest, AMissionWithoutAConditionIsPassedOverUnpaidAndTheBarEndsWithTheTable) {

@@ -18,11 +18,11 @@ namespace {
 TEST_F(HudTest, ButtonsAppearAndUnlockAsThePlayerGrows) {
     Show(10);
     EXPECT_FALSE(Reach::Find("btnAuto"));
-    Tap("btnSkill1");
-    EXPECT_EQ(Alerts, Lines{"Opens at hero level 5."});
+    Tap("btnSkill2");
+    EXPECT_EQ(Alerts, Lines{"Opens at hero level 15."});
 
-    const UiUnlockBtn& slot = Find<UiUnlockBtn>(*CvsInGame::ins, "btnSkill1");
-    KxUserData::AddHeroLevel(3);
+    const UiUnlockBtn& slot = Find<UiUnlockBtn>(*CvsInGame::ins, "btnSkill2");
+    KxUserData::AddHeroLevel(13);
     EXPECT_TRUE(slot.IsLocked());
     KxUserData::AddHeroLevel(1);
     ++KxUserData::GetMission()._missionLv;

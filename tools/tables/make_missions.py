@@ -11,7 +11,7 @@ training            1    5   gem 20                         -                   
 enhanceAttack       0    1   gold 200                       -                                       51
 training            8    5   gem 20                         btn_boss                                4
 bossGo              0    1   gem 30                         -                                       5
-hero_level          0    5   skill_1_select 1               tab_skill                               6
+hero_level          0    5   skill_1_select 1               tab_skill,slot_skill_1                  6
 skill_equip         0    1   gem 20                         -                                       7
 skill_use           0    2   gold 1000                      btn_swap_weapon                         9
 swap_cnt            0    1   skill_13_select 1              -                                       0
@@ -84,7 +84,7 @@ LATER = """
 
 # Things that open by hero level without a mission of their own, and by what the player owns
 LEVELS = dict(
-    slot_skill_1=5, slot_skill_2=15, slot_skill_3=30, slot_skill_4=45, slot_skill_5=60, slot_skill_6=75,
+    slot_skill_2=15, slot_skill_3=30, slot_skill_4=45, slot_skill_5=60, slot_skill_6=75,
     mastery_skill_tab=30, mastery_battle_tab=60, card_slot_3=92, card_slot_4=100, card_slot_5=112, card_slot_6=126,
     pet_slot_3=120, pet_slot_4=132, pet_slot_5=146, pet_slot_6=166, preset_slot_4=150, preset_slot_5=300,
     content_day_pack=70)

@@ -17,7 +17,8 @@ public:
     eSummonType Type() const { return _summonType; }
     void SetType(eSummonType type);
     void RefreshUI();
-    void OnClickAutoSummon();  // repeats the paid button that was pressed last
+    // Repeats the paid button that was pressed last. False if that would take another currency.
+    bool SummonAgain();
 
     bool IsTouchLocked = false;
 
@@ -52,6 +53,7 @@ private:
     void RefreshReward();
 
     Summon::eWay _autoSummonType = Summon::Advert;
+    eItemType _paidWith = eItemType::none;
     int _shownLevel = 0;
 };
 

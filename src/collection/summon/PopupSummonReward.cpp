@@ -12,29 +12,29 @@ constexpr TweenId AutoWait = "WaitAutoSummon";
 constexpr double AltarAutoSeconds = 0.75;
 
 void PopupSummonReward::Init(std::vector<RevealGrid::Find> finds, eSummonType type) {
-    const double count = static_cast<double>(finds.size());
     const bool isAltar = type == eSummonType::altar;
     _txtTitle->Value = SummonTitle(type);
     _skip->GetGameObject().SetActive(!isAltar);
     _summonTicketUI->GetGameObject().SetActive(type == eSummonType::pet_char);
     _cellSummon->SetType(type);
     _cellSummon->IsTouchLocked = true;
-    _grid->Show(std::move(finds), _skip->IsCheck() && !isAltar  ? eReveal::None
-                                  : _auto->IsCheck() || isAltar ? eReveal::AtOnce
-                                                                : eReveal::Slow);
+    const double seconds =
+        _grid->Show(std::move(finds), _skip->IsCheck() && !isAltar  ? eReveal::None
+                                      : _auto->IsCheck() || isAltar ? eReveal::AtOnce
+                                                                    : eReveal::Slow);
     Tween::Kill(Arriving, this);
     Tween::Kill(AutoWait, this);
-    Tween::After(count * RevealGrid::Step, this, [this] { _cellSummon->IsTouchLocked = false; })
-        .At((count - 1) * RevealGrid::Step + RevealGrid::PopSeconds)
-        .Call([this] { OnLastCellShown(); })
-        .Id(Arriving)
-        .RealTime();
+    Tween::After(seconds, this, [this] { OnLastCellShown(); }).Id(Arriving).RealTime();
 }
 
 void PopupSummonReward::OnLastCellShown() {
+    _cellSummon->IsTouchLocked = false;
     if (!_auto->IsCheck()) return;
     const double wait = _cellSummon->Type() == eSummonType::altar ? AltarAutoSeconds : 0;
-    Tween::After(wait, this, [this] { _cellSummon->OnClickAutoSummon(); }).Id(AutoWait).RealTime();
+    const auto goOn = [this] {
+        if (!_cellSummon->SummonAgain()) _auto->SetCheckBox(false);
+    };
+    Tween::After(wait, this, goOn).Id(AutoWait).RealTime();
 }
 
 void PopupSummonReward::OnClickAuto(bool isOn) {

@@ -66,7 +66,7 @@ public:
 
     std::string StopText(int index) const override;
     bool StopsAt(int line) const override;
-    double StepSeconds() const override { return 0.03; }
+    double SecondsAfter(int step) const override { return step == 0 ? 0.5 : 0.03; }
     int RollsInStep(int step) const override;
 
 private:

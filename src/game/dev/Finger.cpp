@@ -14,6 +14,7 @@
 #include "shell/CvsLoading.h"
 #include "shell/KxNoti.h"
 #include "shell/KxUi.h"
+#include "shell/PopupReward.h"
 #include "shell/guide/TutorialDialogue.h"
 #include "shell/guide/UiUnlockBtn.h"
 #include "shell/hud/CvsInGame.h"
@@ -69,10 +70,7 @@ bool IsLockedOut() {
 }
 
 bool IsNodkinSpeaking() {
-    if (!Time::IsPaused() || !CvsInGame::ins) return false;
-    const auto* dialogue =
-        CvsInGame::ins->GetGameObject().GetComponentInChildren<TutorialDialogue>();
-    return dialogue && dialogue->IsShown();
+    return Time::IsPaused() && TutorialDialogue::ins && TutorialDialogue::ins->HasWords();
 }
 
 GameObject* TopObject() {
@@ -232,7 +230,7 @@ void ClearTheWay() {
         if (CvsLoading::IsForceError()) throw DataError(CvsLoading::NetworkErrorText());
         GameObject* button = CvsLoading::HasPanel() ? Reach::Find("btnRetry") : nullptr;
         if (!button) button = Reach::Find("btnRewardOk");
-        if (!button && !IsNodkinSpeaking()) return;
+        if (!button && !IsNodkinSpeaking() && !PopupReward::Window()) return;
         if (!button) button = Reach::Find("btnTutorialNext");
         button ? Touch(*button) : Wait(SecondsAfterTouch);
     }

@@ -17,6 +17,7 @@
 #include "playerdata/common/Search.h"
 #include "playerdata/events/EventUserData.h"
 #include "shell/KxUi.h"
+#include "shell/kinds/Prices.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/OptionSpecData.h"
@@ -118,9 +119,10 @@ void OfflineReward::Check() {
     Earn(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
     KxUserData::SaveServerData();
     CallEarned(&earned);
-    if (popup) return popup->Init(earned);
+    const Token counters = CurrencyItem::HoldBack(earned.Rewards);
+    if (popup) return popup->Init(earned, counters);
     KxUi::ReservePopup(ePopup::PopupOfflineReward,
-                       [earned] { KxUi::Open<PopupOfflineReward>(earned); });
+                       [earned, counters] { KxUi::Open<PopupOfflineReward>(earned, counters); });
 }
 
 void OfflineReward::PayHours(double hours) {

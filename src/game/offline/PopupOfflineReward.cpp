@@ -1,5 +1,6 @@
 #include "game/offline/PopupOfflineReward.h"
 
+#include "core/KxEventHandler.h"
 #include "core/PlayerAction.h"
 #include "core/enums/GearEnums.h"
 #include "core/online/GameLogs.h"
@@ -83,7 +84,8 @@ private:
 COMPONENT(PopupOfflineBonus);
 COMPONENT(PopupOfflineReward);
 
-void PopupOfflineReward::Init(const OfflineReward& earned) {
+void PopupOfflineReward::Init(const OfflineReward& earned, Token counters) {
+    _counters = std::move(counters);
     _claim = std::make_shared<OfflineClaim>();
     _claim->Paid = earned.Rewards;
     for (RewardData reward : earned.Rewards) {
@@ -126,6 +128,8 @@ void PopupOfflineReward::Finish(const OfflineClaim& claim) {
 
 // Operators may ask every player for a number of diagnostic logs.
 void PopupOfflineReward::OnClosed() {
+    _counters.Release();
+    KxEventHandler::CallGoldCntRefresh();
     int& logsSent = KxUserData::GetKeyValue("is_force_log").valueInt;
     if (KxSpecData::GetOptionValue("force_log") > logsSent) {
         ++logsSent;

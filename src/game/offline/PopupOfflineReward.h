@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/rewards/RewardData.h"
+#include "engine/base/Token.h"
 #include "shell/Popup.h"
 
 namespace engine {
@@ -29,7 +30,8 @@ class PopupOfflineReward : public Popup {
 public:
     DESCRIBE(PopupOfflineReward, Popup);
 
-    void Init(const OfflineReward& earned);
+    // The token keeps what was paid out of the counters until the popup closes.
+    void Init(const OfflineReward& earned, Token counters);
 
     // Gives way to the list of all that this claim has brought.
     void Finish(const OfflineClaim& claim);
@@ -50,6 +52,7 @@ private:
 
     void OnClosed() override;
 
+    Token _counters;
     std::shared_ptr<OfflineClaim> _claim = std::make_shared<OfflineClaim>();
 };
 

@@ -1,6 +1,7 @@
 #include "growth/dice/DicePanel.h"
 
 #include "core/looks/GradeText.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/Random.h"
 
 namespace game {
@@ -9,7 +10,6 @@ COMPONENT(DicePanel);
 
 namespace {
 
-constexpr double FirstStepSeconds = 0.5;
 constexpr double AutoStepSeconds = 0.05;
 
 struct LineOfSource {
@@ -52,7 +52,13 @@ public:
         _goLockOff->SetActive(!line.IsLocked);
     }
 
-    GameObject& Badge() const { return _imgGrade->GetGameObject(); }
+    // A good line is felt even if nobody waited for it.
+    void Cheer() {
+        const bool isGood = Utils::GetStringToGrade(_item.Line.Grade) >= eGrade::a;
+        Celebrate({.Flash = isGood ? &GetGameObject() : nullptr,
+                   .Pop = &_imgGrade->GetGameObject(),
+                   .Sound = isGood ? "eqOver1" : ""});
+    }
 
 private:
     FIELD(Ref<Image>, _imgRow);
@@ -122,7 +128,7 @@ bool DicePanel::RollStep(int rolls, const std::function<bool(int line)>& isWante
 
     OnLinesChanged();
     const std::vector<CellDiceLine*> cells = _lines->Cells<CellDiceLine>();
-    for (const int line : fresh) Celebrate({.Pop = &cells.at(line)->Badge(), .Sound = ""});
+    for (const int line : fresh) cells.at(line)->Cheer();
     if (lucky) {
         GameObject* row = &cells.at(*lucky)->GetGameObject();
         Celebrate({.Sparks = row, .Flash = row, .Sound = "eqOver1"});
@@ -146,8 +152,7 @@ Routine DicePanel::Hold() {
         }
         if (!RollStep(_source->RollsInStep(step), std::bind_front(&DiceSource::StopsAt, _source)))
             co_return;
-        const double wait = step == 0 ? FirstStepSeconds : _source->StepSeconds();
-        co_await RealSeconds(wait);
+        co_await RealSeconds(_source->SecondsAfter(step));
     }
 }
 

@@ -59,8 +59,9 @@ public:
     virtual std::string StopText(int index) const;
     virtual bool StopsAt(int line) const;
 
-    // A held button rolls at once, after half a second, and then at this pace. Steps count from 0.
-    virtual double StepSeconds() const { return 0.1; }
+    // A held button rolls at a pace at which each result can be read, and faster after some
+    // seconds. Steps count from 0.
+    virtual double SecondsAfter(int step) const { return step < 6 ? 0.5 : 0.15; }
     virtual int RollsInStep(int /*step*/) const { return 1; }
 
 protected:

@@ -12,7 +12,7 @@
 #include "playerdata/progress/TitleUserData.h"
 #include "services/RewardedAds.h"
 #include "services/ServiceSettings.h"
-#include "shell/Alerts.h"
+#include "shell/KxUi.h"
 
 namespace game {
 
@@ -106,11 +106,13 @@ private:
     }
 
     Routine Count() {
+        const Token backKey = KxUi::TakeBackKey();
         _goRoot->SetActive(true);
         for (CountdownAds* ads; (ads = CountdownAds::InUse()) && ads->IsShowing();) {
             _txtSeconds->Value = ToText(static_cast<int>(std::ceil(ads->SecondsLeft())));
             _gauge->Value = static_cast<float>(1 - ads->SecondsLeft() / CountdownAds::ShowSeconds);
             Touches::CountAsTouch();
+            if (Touches::IsBackPressed()) OnClickClose();
             co_await NextFrame();
         }
         _goRoot->SetActive(false);

@@ -10,6 +10,8 @@ namespace game {
 
 namespace {
 
+constexpr double Step = 0.01;  // between two cells
+constexpr double PopSeconds = 0.15;
 constexpr float FindGap = 16;
 constexpr float BestScale = 1.08F;
 constexpr double SlowSpread = 0.3;  // a few finds take as long to arrive as thirty do
@@ -156,12 +158,12 @@ private:
 COMPONENT(CellFind);
 COMPONENT(RevealGrid);
 
-void RevealGrid::Show(std::vector<Find> finds, eReveal reveal) {
+double RevealGrid::Show(std::vector<Find> finds, eReveal reveal) {
     Tween::Kill("", this);
     for (const Ref<CellFind>& cell : _cellList) cell->GetGameObject().SetActive(false);
     _finds = std::move(finds);
     _flash->Alpha = 0;
-    if (_finds.empty()) return;
+    if (_finds.empty()) return 0;
     _best = static_cast<int>(std::ranges::max_element(_finds, {}, &WorthOf) - _finds.begin());
     PlanPlaces();
     if (reveal == eReveal::Slow) {
@@ -179,6 +181,7 @@ void RevealGrid::Show(std::vector<Find> finds, eReveal reveal) {
     const auto scroll = [this](double y) { _scrollRect->SetPosition({0, static_cast<float>(y)}); };
     scroll(1);
     Tween::Start(this).Animate(1, 0, count * Step, scroll, eEase::Linear).RealTime();
+    return (count - 1) * step + PopSeconds;
 }
 
 void RevealGrid::PlanPlaces() {

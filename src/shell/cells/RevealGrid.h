@@ -12,16 +12,14 @@ class CellFind;
 class RevealGrid : public Component {
 public:
     DESCRIBE(RevealGrid);
-    static constexpr double Step = 0.01;  // between two cells
-    static constexpr double PopSeconds = 0.15;
-
     struct Find {
         RewardData Reward;
         bool IsNew = false;
     };
 
-    // `Slow` brings each in a capsule, and keeps the rare ones shut for a while.
-    void Show(std::vector<Find> finds, eReveal reveal);
+    // `Slow` brings each in a capsule, and keeps the rare ones shut for a while. It answers how
+    // long it takes until the last one has popped in.
+    double Show(std::vector<Find> finds, eReveal reveal);
 
 private:
     FIELD(Ref<ScrollArea>, _scrollRect);

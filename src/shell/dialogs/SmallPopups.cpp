@@ -6,6 +6,7 @@
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
 #include "shell/Links.h"
+#include "shell/intro/SignIn.h"
 
 namespace game {
 
@@ -35,6 +36,14 @@ public:
     DESCRIBE(PopupLoginReferral, Popup);
 
 private:
+    FIELD(Ref<Text>, _txtDesc);
+    FIELD(Ref<GameObject>, _goNow);
+
+    void OnCreate() override {
+        _goNow->SetActive(SignIn::CanLink());
+        if (!SignIn::CanLink()) _txtDesc->Key = "account_desc_5";
+    }
+
     HANDLER(OnClickNow) {
         KxUi::AllClosePopup();
         KxUi::OpenPopup(ePopup::PopupSettings);

@@ -14,6 +14,7 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/KxUi.h"
+#include "shell/PopupReward.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -33,17 +34,23 @@ void TutorialDialogue::Init(Lines lines) {
     if (_waiting.size() == 1) StartRoutine(Begin());
 }
 
-// He does not stop a game that nobody is watching, and lets the player see a gift, and the reward
-// that set him off, before he speaks.
+// He neither stops a game that nobody is watching nor talks over what the player has opened.
+bool TutorialDialogue::MaySpeak() {
+    return !shellState.IsSafeMode && KxUi::GetPopupCount() == 0 && !PopupReward::Window();
+}
+
 Routine TutorialDialogue::Begin() {
-    while (shellState.IsSafeMode || KxUi::IsUnaskedOpen()) co_await NextFrame();
+    while (!MaySpeak()) co_await NextFrame();
     _pause = Time::Pause();
     _backKey = KxUi::TakeBackKey();
-    while (KxUi::AreRewardsShown()) co_await NextFrame();
-    _goBox->SetActive(true);
     _heroBar = HpBar::Conceal(KxEntity::GetHero());
+    _goBox->SetActive(true);
     _curIdx = 0;
     ShowText();
+    // The reward that has set him off stays readable.
+    _goShade->SetActive(false);
+    while (KxUi::AreRewardsShown()) co_await NextFrame();
+    _goShade->SetActive(true);
 }
 
 void TutorialDialogue::ShowText() {
@@ -62,7 +69,7 @@ void TutorialDialogue::OnTextShowed() {
 }
 
 void TutorialDialogue::OnClickNext() {
-    if (!IsShown() || !_goNext->IsActiveSelf()) return;
+    if (!HasWords() || !_goNext->IsActiveSelf()) return;
     Sound::Play("click");
     if (++_curIdx < _waiting.front().size()) {
         ShowText();
@@ -79,13 +86,8 @@ void TutorialDialogue::Finish() {
 
     _waiting.erase(_waiting.begin());
     _goBox->SetActive(false);
-    _heroBar.Release();
-    if (IsShown()) {
-        StartRoutine(Begin());
-    } else {
-        _pause.Release();
-        _backKey.Release();
-    }
+    for (Token* held : {&_heroBar, &_pause, &_backKey}) held->Release();
+    if (HasWords()) StartRoutine(Begin());
 }
 
 }  // namespace game

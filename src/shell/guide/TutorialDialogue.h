@@ -4,6 +4,7 @@
 
 #include "Prelude.h"
 #include "engine/base/Token.h"
+#include "engine/object/Manager.h"
 
 namespace engine {
 class Figure;
@@ -15,27 +16,30 @@ namespace game {
 
 struct TutorialDialogueSpecData;
 
-// Nodkin speaks, line by line, while the game stands still.
-class TutorialDialogue : public Component {
+// Nodkin speaks, line by line, while the game stands still. With a screen open he waits for the
+// field, and the game goes on.
+class TutorialDialogue : public Manager<TutorialDialogue> {
 public:
     DESCRIBE(TutorialDialogue);
     using Lines = std::vector<const TutorialDialogueSpecData*>;
 
     // A dialogue that comes while another one runs follows it.
     void Init(Lines lines);
-    bool IsShown() const { return !_waiting.empty(); }
+    bool HasWords() const { return !_waiting.empty(); }  // he speaks, or waits for it
 
 private:
     FIELD(Ref<Typewriter>, _textPlayer);
     FIELD(Ref<Text>, _txt);
     FIELD(Ref<GameObject>, _goNext);
     FIELD(Ref<GameObject>, _goBox);
+    FIELD(Ref<GameObject>, _goShade);
     FIELD(Ref<Figure>, _speaker);
 
     HANDLER(OnTextShowed);
     HANDLER(OnClickNext);
 
     Routine Begin();
+    static bool MaySpeak();
     void ShowText();
     void Finish();
 

@@ -17,7 +17,9 @@
 #include "shell/cells/CellReward.h"
 #include "shell/guide/GuidContent.h"
 #include "shell/guide/GuideRules.h"
+#include "shell/guide/TutorialDialogue.h"
 #include "shell/hud/BottomButtons.h"
+#include "shell/overlay/Toasts.h"
 #include "tables/Localized.h"
 #include "tables/OptionSpecData.h"
 #include "tables/guide/ContentsUnlockTable.h"
@@ -103,7 +105,7 @@ void UIMission::SetMission() {
     _shownCount = -1;
     ShowTexts();
     RefreshUI();
-    if (_missionSpecData->show_hands == 1 && !IsComplete()) ShowWay();
+    if (_missionSpecData->show_hands == 1) StartRoutine(ShowWayAfterWords());
     if (level < FirstLevelWithoutShopHint) KxNoti::Check(eNoti::CheckShopFreeNoti);
 }
 
@@ -152,7 +154,7 @@ void UIMission::RefreshUI() {
     ShowClaim(count >= need);
     const bool isJustDone = before >= 0 && before < need && count >= need;
     if (isJustDone && !shellState.OpenPopups.empty()) {  // the bar lies below them
-        KxUi::ShowAlert(ToLocalizedString("mission_done_below"));
+        Toasts::Announce(ToLocalizedString("mission_done_below"));
     }
 }
 
@@ -166,6 +168,12 @@ void UIMission::ShowClaim(bool isComplete) {
     Tween::Every(ReminderSeconds, this, [] {
         gameState.ShowSpeech(eSpeechType::mission_dont_clear, -1);
     }).Id(ReminderTimer);
+}
+
+// The hand points at nothing that Nodkin has yet to explain.
+Routine UIMission::ShowWayAfterWords() {
+    while (TutorialDialogue::ins && TutorialDialogue::ins->HasWords()) co_await NextFrame();
+    if (_missionSpecData && _missionSpecData->show_hands == 1 && !IsComplete()) ShowWay();
 }
 
 void UIMission::ShowWay() {

@@ -47,6 +47,7 @@ private:
     void RefreshUI();
     void ShowClaim(bool isComplete);
     void ShowWay();
+    Routine ShowWayAfterWords();
     void ClearMission();
 
     const GuideMissionSpecData* _missionSpecData = nullptr;

@@ -6,8 +6,7 @@
 namespace game {
 
 static void ShowFirstDialogue() {
-    auto* dialogue = CvsInGame::ins->GetGameObject().GetComponentInChildren<TutorialDialogue>();
-    dialogue->Init({KxSpecData::GetTutorials(eTutorialCondition::start).front()});
+    TutorialDialogue::ins->Init({KxSpecData::GetTutorials(eTutorialCondition::start).front()});
     Finger::WaitUntil([] { return Finger::CanTap("btnTutorialNext"); });
 }
 

@@ -43,6 +43,8 @@ bool IsSupported(eAccountMode outside) {
     return OutsideSignIn::Get().IsSupported(static_cast<int>(outside));
 }
 
+bool CanLink() { return IsSupported(eAccountMode::Google) || IsSupported(eAccountMode::Apple); }
+
 Pending<OutsideSignIn::Result> RequestIdentity(eAccountMode outside) {
     const bool needsServiceId = outside == eAccountMode::Apple;
     return OutsideSignIn::Get().Request(static_cast<int>(outside),

@@ -25,6 +25,7 @@ Backend::Request AsGuest();
 Backend::Request SignUpAsGuest();
 
 bool IsSupported(eAccountMode outside);
+bool CanLink();  // to any outside account
 engine::Pending<OutsideSignIn::Result> RequestIdentity(eAccountMode outside);
 std::string OverlayKey(eAccountMode outside);
 

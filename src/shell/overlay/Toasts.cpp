@@ -74,11 +74,14 @@ COMPONENT(CellPower);
 COMPONENT(Toasts);
 
 template <class Cell>
-static Cell* TakeCell() {
+static Cell* TakeCell(std::string_view name = Cell::TypeName) {
     if (!Toasts::ins || !KxUiPool::instance) return nullptr;
-    GameObject* cell =
-        KxUiPool::instance->PopFromPool(Cell::TypeName, &Toasts::ins->GetGameObject());
+    GameObject* cell = KxUiPool::instance->PopFromPool(name, &Toasts::ins->GetGameObject());
     return cell ? cell->template GetComponent<Cell>() : nullptr;
+}
+
+void Toasts::Announce(const std::string& text) {
+    if (CellAlert* cell = TakeCell<CellAlert>("CellNotice")) cell->Show(text, ReadingSeconds(text));
 }
 
 void Toasts::OnPublished() {

@@ -10,6 +10,9 @@ class Toasts : public Manager<Toasts> {
 public:
     DESCRIBE(Toasts);
 
+    // What the guide has to say meanwhile, at a place of its own.
+    static void Announce(const std::string& text);
+
 private:
     void OnPublished() override;
 };

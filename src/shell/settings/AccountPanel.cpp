@@ -76,11 +76,13 @@ private:
     void RefreshAccountInfo() {
         const eAccountMode mode = SignIn::AccountMode();
         const bool isGuest = mode == eAccountMode::Guest;
-        _goGoogle->SetActive(isGuest);
-        _goApple->SetActive(isGuest);
+        _goGoogle->SetActive(isGuest && SignIn::IsSupported(eAccountMode::Google));
+        _goApple->SetActive(isGuest && SignIn::IsSupported(eAccountMode::Apple));
         _txtLinked->GetGameObject().SetActive(!isGuest);
         _txtLinked->Key = LinkedKey(mode);
-        _txtLoginDesc->Key = isGuest ? "account_desc" : "account_desc_3";
+        _txtLoginDesc->Key = !isGuest            ? "account_desc_3"
+                             : SignIn::CanLink() ? "account_desc"
+                                                 : "account_desc_5";
     }
 };
 

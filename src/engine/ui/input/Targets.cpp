@@ -91,7 +91,7 @@ Box TouchArea(const Rect& rect) {
     return BoxAround({}, {std::max(size.X, LeastTouchSize), std::max(size.Y, LeastTouchSize)});
 }
 
-static bool IsCutOff(const GameObject& object, Vector2 point) {
+bool IsCutOff(const GameObject& object, Vector2 point) {
     if (object.WorldMatrix().Inverse() == Matrix{0, 0, 0, 0, 0, 0})
         return true;  // scaled to nothing
     for (const GameObject* above = object.Parent(); above; above = above->Parent()) {

@@ -29,7 +29,8 @@ std::vector<GameObject*> FromFront(const GameObject* last = nullptr);
 GameObject* At(Vector2 point);
 
 Vector2 ToLocal(const GameObject& object, Vector2 point);
-Box TouchArea(const Rect& rect);  // its own, grown to the least size
+bool IsCutOff(const GameObject& object, Vector2 point);  // at the edge of a list above it
+Box TouchArea(const Rect& rect);                         // its own, grown to the least size
 
 // To each component that takes touches and is switched on. Releases also reach those that have
 // stopped being interactable.

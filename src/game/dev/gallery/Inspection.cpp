@@ -1,5 +1,7 @@
 #include "game/dev/gallery/Inspection.h"
 
+#include "core/pools/KxPool.h"
+#include "core/rewards/Rewards.h"
 #include "engine/base/ErrorCount.h"
 #include "engine/dev/Script.h"
 #include "engine/device/Application.h"
@@ -12,6 +14,11 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/dev/gallery/Sandbox.h"
 #include "shell/Alerts.h"
+#include "shell/CvsLoading.h"
+#include "shell/KxUi.h"
+#include "shell/hud/CvsInGame.h"
+#include "shell/kinds/Tabs.h"
+#include "shell/overlay/Toasts.h"
 #include "tables/Localized.h"
 
 namespace game {
@@ -32,6 +39,10 @@ constexpr ScreenShape ScreenShapes[] = {{720, 1280, 0}, {720, 1560, 90}, {960, 1
 constexpr int MostTapsOfAName = 8;  // of the many cells of a grid
 constexpr double SecondsAfterTap = 0.6;
 constexpr double InspectedFrameSeconds = 1.0 / 15;
+constexpr bool AreDeadButtonsFaults = false;  // until those of today are mended
+constexpr int QuietLooks = 8;
+constexpr double SecondsOfQuietLook = 0.2;
+constexpr double SecondsUnasked = 0.5;
 
 std::string SubjectOf(const Showcase::State& state) {
     return std::string(Split(state.Name, '/').front());
@@ -50,6 +61,16 @@ std::map<std::pair<std::string, int>, GameObject*> ButtonsInReach() {
         buttons[{path, counts[path]++}] = widget;
     }
     return buttons;
+}
+
+// The tab that is open, or the thing that is chosen.
+bool IsChosen(const GameObject& button) {
+    const CellTab* tab = button.GetComponentInParent<CellTab>();
+    return tab && tab->IsEnable();
+}
+
+void ReturnToasts() {
+    if (Toasts::ins) Pooled::ReturnAllBelow(Toasts::ins->GetGameObject());
 }
 
 bool GoesOnIn(const std::string& scene) {
@@ -111,11 +132,78 @@ void Inspection::LookInAllShapes() {
     }
 }
 
+// What comes and goes by itself is no answer to a tap.
+void Inspection::SeeWhatMoves() {
+    _moving.clear();
+    Sight before = Sight::Now();
+    for (int i = 0; i < QuietLooks; ++i) {
+        Finger::Wait(SecondsOfQuietLook);
+        Sight now = Sight::Now();
+        _moving.merge(now.ChangedSince(before));
+        before = std::move(now);
+    }
+}
+
+void Inspection::LookAtNew(const Pile& before) {
+    for (const std::string& fault : before.FaultsOfNew()) Fail(fault);
+    for (const std::string& fault : FaultsOfRewardStrip()) Fail(fault);
+}
+
+void Inspection::Tap(GameObject& button) {
+    const std::string name = ShownFaults::PathOf(button);
+    _doing = ", after a tap on " + name;
+    const std::string scene = Scene::Name();
+    const Button& widget = *button.GetComponent<Button>();
+    const bool mustAnswer = widget.LooksEnabled && !IsChosen(button);
+    const GameObject* hud = CvsInGame::ins ? &CvsInGame::ins->GetGameObject() : nullptr;
+    if (hud && Reach::IsInside(button, *hud)) hud = nullptr;
+    ReturnToasts();
+    const Pile pile = Pile::Now();
+    const Sight before = Sight::Now(hud);
+    Reach::Tap(button);
+    Finger::Wait(SecondsAfterTap);
+    if (!GoesOnIn(scene)) return;
+    Finger::Settle();
+    Look();
+    LookAtNew(pile);
+    const Sight::Places changed = Sight::Now(hud).ChangedSince(before);
+    const auto moves = [this](std::size_t place) { return _moving.contains(place); };
+    if (AreDeadButtonsFaults && mustAnswer && std::ranges::all_of(changed, moves))
+        Fail(name + ": a tap shows nothing");
+}
+
+// Whatever the player is looking at, these must show above it.
+void Inspection::LetUnaskedCome() {
+    const auto come = [this](const char* what, const std::function<void()>& open) {
+        _doing = Format(", when {0} comes", what);
+        const Pile before = Pile::Now();
+        open();
+        Finger::Wait(SecondsUnasked);
+        LookAtNew(before);
+    };
+    if (!KxUi::AreRewardsShown()) {
+        come("a level's gift", [] {
+            KxUi::ShowRewards({*Utils::ReplaceRewardData("gem", 50),
+                               *Utils::ReplaceRewardData("masteryPoint", 1)},
+                              SecondsUnasked, "btn_level_up");
+        });
+        Finger::Wait(SecondsUnasked);
+    }
+    if (!KxUi::IsPopupActive(ePopup::PopupOfflineReward)) {
+        come("the rest reward", [] { KxUi::OpenUnasked(ePopup::PopupOfflineReward); });
+        shellState.ClosePopup(ePopup::PopupOfflineReward);
+        Finger::Wait(SecondsUnasked);
+    }
+    come("a lost connection", [] { CvsLoading::ShowPopup({}); });
+    CvsLoading::Retry();
+}
+
 // The state is opened anew only when the back key does not lead to the next button.
 void Inspection::TapEach(const std::vector<Address>& buttons) {
     const int popups = KxUi::GetPopupCount();
     const std::string scene = Scene::Name();
     bool isFresh = true;
+    SeeWhatMoves();
     for (const Address& address : buttons) {
         const auto find = [&] { return GoesOnIn(scene) ? ButtonsInReach()[address] : nullptr; };
         if (!find() && GoesOnIn(scene) && KxUi::GetPopupCount() > popups) Finger::Back();
@@ -123,12 +211,7 @@ void Inspection::TapEach(const std::vector<Address>& buttons) {
         GameObject* button = find();
         if (!button) continue;
         isFresh = false;
-        _doing = ", after a tap on " + ShownFaults::PathOf(*button);
-        Reach::Tap(*button);
-        Finger::Wait(SecondsAfterTap);
-        if (!GoesOnIn(scene)) continue;
-        Finger::Settle();
-        Look();
+        Tap(*button);
     }
 }
 
@@ -149,6 +232,7 @@ void Inspection::Inspect(const Showcase::State& state) {
             const std::vector<Address> buttons = Open();
             LookInAllShapes();
             if (language == ToName(eLanguage::en)) TapEach(buttons);
+            if (language == ToName(eLanguage::kr)) LetUnaskedCome();
         });
     });
 }

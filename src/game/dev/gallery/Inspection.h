@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "game/dev/Showcase.h"
+#include "game/dev/gallery/Pile.h"
+#include "game/dev/gallery/Sight.h"
 
 namespace game {
 
@@ -13,7 +15,8 @@ class Inspection {
 public:
     // In the present language and shape, into a picture.
     void Photograph(const Showcase::State& state, const std::string& file);
-    // In all languages and three shapes; then it taps each button and looks again.
+    // In all languages and three shapes. Then it taps each button, and looks whether that has shown
+    // something, on top of all else; and lets come what may come unasked.
     void Inspect(const Showcase::State& state);
     // The popups that have a template but none of these states.
     void FindUnshownPopups(const std::vector<Showcase::State>& states, const std::string& prefixes);
@@ -32,10 +35,15 @@ private:
     void Look();
     void LookInAllShapes();
     void TapEach(const std::vector<Address>& buttons);
+    void Tap(engine::GameObject& button);
+    void SeeWhatMoves();
+    void LetUnaskedCome();
+    void LookAtNew(const Pile& before);
 
     Showcase::State _state;
     std::string _doing;
     std::set<std::string> _told;
+    Sight::Places _moving;  // also when nobody taps
 };
 
 }  // namespace game
