@@ -99,14 +99,15 @@ std::vector<std::string> KindsInHisOrder(const Chart& chart, const Villager& vil
     return kinds;
 }
 
-// His favourites take the places of the model's pets, each in the grade and star of the one before
-// it. All other pets stay in the inventory, since they count for the hero.
+// His favourites take the places of up to six of the model's pets, each in the grade and star of
+// the pet that it replaces. All others stay in the inventory, since they count for the hero.
 PetSlots TakeFavourites(const Chart& chart, const Villager& villager,
                         const std::vector<OwnedPet>& models, PetUserData& pets) {
     const std::vector<std::string> kinds = KindsInHisOrder(chart, villager);
     PetSlots taken{};
-    int slot = 0;
+    std::size_t slot = 0;
     for (const OwnedPet& model : models) {
+        if (slot == taken.size()) break;
         const Chart::Row* form = nullptr;
         for (const Chart::Row& row : chart.Rows()) {
             const auto isAlike = [&](const char* column) {

@@ -1,5 +1,7 @@
 #include "guild/client/GuildGifts.h"
 
+#include <algorithm>
+
 #include "backend/Guilds.h"
 #include "core/clock/KxTimer.h"
 #include "guild/client/MyGuild.h"
