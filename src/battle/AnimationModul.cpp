@@ -37,6 +37,7 @@ Figure* AnimationModul::ShownShadow() const {
 bool AnimationModul::Wear(int costumeId) {
     if (std::exchange(_costumeId, costumeId) == costumeId) return false;
     GetFigure().ModelName = "costume_" + std::to_string(costumeId);
+    if (_animatorShadow) _animatorShadow->ModelName = *GetFigure().ModelName;
     return true;
 }
 

@@ -105,8 +105,19 @@ void Entity::OnCreate() {
 void Entity::OnEnable() {
     if (!_spriteRenderer) return;
     Tween::Kill(FadeId, this);
-    _spriteRenderer->Alpha = 0;
-    Tween::Start(this).To(_spriteRenderer, &Figure::Alpha, 1, FadeInSeconds).Id(FadeId);
+    SetOpacity(0);
+    const auto fade = [this](double share) { SetOpacity(static_cast<float>(share)); };
+    Tween::Start(this).Animate(0, 1, FadeInSeconds, fade).Id(FadeId);
+}
+
+// The shadow's `Alpha` says how dark it is at most.
+void Entity::SetOpacity(float share) {
+    if (_spriteRenderer) _spriteRenderer->Alpha = share;
+    Sprite* shadow = _goShadow ? _goShadow->GetComponent<Sprite>() : nullptr;
+    if (!shadow) return;
+    Color tint = shadow->Tint;
+    tint.A = share;
+    shadow->Tint = tint;
 }
 
 void Entity::OnDisable() { Tween::Kill(FadeId, this); }
@@ -197,11 +208,13 @@ int Entity::WearCostume() {
     const bool isBow = weapon == eWeaponType::bow;
     const int number = isBow ? id % CostumeSpecData::FirstBowId : id;
     const int model = isBow ? CostumeSpecData::FirstBowId + number : number;
-    if (_unitType == eUnitType::Hero && _animationModul->Wear(model)) {
+    if (_animationModul->Wear(model)) {
         // Hats differ.
-        _figureSize.Y = _spriteRenderer->Bounds().Top / CanvasUnits;
+        const float scale = _animationModul->GetGameObject().Scale->Y;
+        _figureSize.Y = _spriteRenderer->Bounds().Top * scale / CanvasUnits;
+        const float manaBar = _unitType == eUnitType::Hero ? ManaBar : 0;
         GetHpBarTransform().Position =
-            Vector3{0, _figureSize.Y + AirBelowBar + ManaBar + HalfBar, 0};
+            Vector3{0, _figureSize.Y + AirBelowBar + manaBar + HalfBar, 0};
     }
     return number;
 }
@@ -224,7 +237,13 @@ void Entity::SetAnimation(eState state, bool isForce) {
 }
 
 void Entity::SetDirection(int direction) {
+    if (_fixedDirection != 0) direction = _fixedDirection;
     if (_animationModul) _animationModul->GetGameObject().IsTurned = direction == -1;
+}
+
+void Entity::FixDirection(int direction) {
+    _fixedDirection = direction;
+    if (direction != 0) SetDirection(direction);
 }
 
 void Entity::SetDirection(Vector3 point, bool isFlipped) {

@@ -106,7 +106,8 @@ public:
     void SetDirection(int direction);  // -1 is left
     void SetDirection(Vector3 point, bool isFlipped = false);
     void SetDirection(const GameObject* target, bool isFlipped = false);
-    int GetDirection() const;
+    void FixDirection(int direction);  // it looks there whichever way it turns; 0 ends that
+    int GetDirection() const;          // to which side it is seen to look
     AnimationModul* GetAnimationModul() const;
 
     Vector3 GetPosition() const;  // of its feet in the world, with z = 0
@@ -174,7 +175,8 @@ protected:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void RefitFigure();  // bar, shadow and numbers, after the figure has become another
+    void SetOpacity(float share);  // of figure and shadow
+    void RefitFigure();            // bar, shadow and numbers, after the figure has become another
 
     FIELD(eUnitType, _unitType) = eUnitType::None;
     FIELD(eTeamType, _teamType) = eTeamType::My;
@@ -228,6 +230,7 @@ private:
     void Survive(const HitInfo& hit);
 
     BigInt _hp = 1000;  // may be below 0
+    int _fixedDirection = 0;
     bool _isOutOfHp = false;
     bool _hasDied = false;  // in this life
     int _life = 0;

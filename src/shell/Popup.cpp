@@ -45,7 +45,7 @@ void Popup::OnDisablePopup() {
 void Popup::Opened() {
     RefreshSoundSoon();
     if (!_rtRoot) return;
-    if (!_rest) _rest = Pose{_rtRoot->At, _rtRoot->GetGameObject().Scale};
+    if (!_scale) _scale = _rtRoot->Scale;
     Tween::Kill(OpenTween, this);
 
     Tween& tween = Tween::Start(this).Id(OpenTween).RealTime();
@@ -78,7 +78,7 @@ void Popup::ClosePopup() {
 void Popup::PlayClose() {
     const bool fades = _popupParentType == ePopupParent::FrontFade;
     Tween::Kill(OpenTween, this);
-    if (!_rest || (fades && !_cg)) return SetActiveCanvas(false);
+    if (!_scale || (fades && !_cg)) return SetActiveCanvas(false);
 
     if (_cg) _cg->BlocksTouches = false;  // a second tap must not reach its buttons
     Tween& tween = Tween::Start(this).Id(CloseTween).RealTime();
@@ -97,9 +97,9 @@ void Popup::PlayClose() {
 void Popup::ShowShare(double share) {
     const float part = static_cast<float>(share);
     if (_popupParentType == ePopupParent::BottomBarBack) {
-        _rtRoot->At = _rest->At + Vector2{0, (part - 1) * Screen::Units().Y};
+        _rtRoot->Position = {0, (part - 1) * Screen::Units().Y, 0};
     } else {
-        _rtRoot->GetGameObject().Scale = _rest->Scale * std::max(part, 0.0F);
+        _rtRoot->Scale = *_scale * std::max(part, 0.0F);
     }
 }
 

@@ -58,22 +58,17 @@ protected:
     FIELD(bool, _isDestroyPopup) = false;  // is made anew for every open
     FIELD(Ref<Canvas>, _cvs, eRule::Optional);
     FIELD(Ref<Group>, _cg, eRule::Optional);
-    FIELD(Ref<Rect>, _rtRoot, eRule::Optional);  // what moves; no animation without it
+    FIELD(Ref<GameObject>, _rtRoot, eRule::Optional);  // what moves; no animation without it
 
 private:
     friend class PopupManager;
-
-    struct Pose {
-        Vector2 At;
-        Vector3 Scale;
-    };
 
     // Both take the share of the way from gone (0) to shown (1).
     void ShowShare(double share);
     void Fade(double share);
     void PlayClose();
 
-    std::optional<Pose> _rest;  // of the root
+    std::optional<Vector3> _scale;  // of the root, at rest
     bool _isShown = false;
 };
 

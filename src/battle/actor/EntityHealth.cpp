@@ -102,10 +102,11 @@ void Entity::ShowDeath(bool isForce) {
     }
     SetAnimation(eState::Idle, true);
     Tween::Kill(FadeId, this);
-    if (_spriteRenderer) _spriteRenderer->Alpha = 1;
+    SetOpacity(1);
+    const auto fade = [this](double share) { SetOpacity(static_cast<float>(share)); };
     Tween::Start(this)
         .Wait(FadeOutDelay)
-        .To(_spriteRenderer, &Figure::Alpha, 0, FadeOutSeconds)
+        .Animate(1, 0, FadeOutSeconds, fade)
         .Call([this] { DeathEnd(); })
         .Id(FadeId);
 }

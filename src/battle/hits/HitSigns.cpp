@@ -70,7 +70,8 @@ void HitSigns::ShowEffect(const HitInfo& hit, const Entity& target) {
     if (hit._hitFx.empty() || Application::IsHeadless) return;
     const Vector3 centre = target.GetCenterPos();
     GameObject* effect = Utils::CreateFx(hit._hitFx, nullptr, centre + target.GetShownShift());
-    if (effect) effect->IsTurned = hit._entity && hit._entity->GetCenterPos().X > centre.X;
+    if (!effect || !hit._entity) return;
+    effect->IsTurned = hit._entity->GetShownPosition().X > target.GetShownPosition().X;
 }
 
 void HitSigns::ShowNumber(const HitInfo& hit, const Entity& target) {

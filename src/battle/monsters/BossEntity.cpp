@@ -74,7 +74,7 @@ void BossEntity::Quake(float seconds, float strength) {
 Routine BossEntity::DropIn(float quakeSeconds, float quakeStrength) {
     Utils::CreateFx("FX_Smite", nullptr, GetPosition() + SmiteOffset);
     Tween::Kill(FadeId, this);  // it comes from out of sight, and must be solid when it lands
-    _spriteRenderer->Alpha = 1;
+    SetOpacity(1);
     GameObject& body = GetAnimationTransform();
     body.Position = _bodyPlace + Vector3{0, DropHeight, 0};
     Tween::Start(this).MoveY(body, _bodyPlace.Y, DropSeconds, eEase::Linear);

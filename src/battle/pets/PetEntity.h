@@ -23,7 +23,7 @@ class PetEntity : public WendixAgent {
 public:
     DESCRIBE(PetEntity, WendixAgent);
     static constexpr std::string_view IDLE = "idle", WALK = "walk", SKILL1 = "skill",
-                                      DEATH = "death";
+                                      HAPPY = "happy", DEATH = "death";
 
     static PetEntity& Create();  // hidden. Give it its team, then `Init` and `SetData`
 

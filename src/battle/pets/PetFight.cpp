@@ -229,7 +229,8 @@ void PetEntity::ShowHitText(const PetHitInfo& hit, const BigInt& amount) const {
 void PetEntity::ShowSide(bool isInMatch) {
     Sprite& shadow = *_goShadow->GetComponent<Sprite>();
     shadow.Image = isInMatch ? "effects/disc" : "effects/shadow";
-    shadow.Tint = !isInMatch ? White : _teamType == eTeamType::My ? OurSide : TheirSide;
+    const Color tint = !isInMatch ? White : _teamType == eTeamType::My ? OurSide : TheirSide;
+    shadow.Tint = Faded(tint, shadow.Tint->A);  // it may be fading in
     shadow.Alpha = isInMatch ? 0.6F : 0.45F;
 }
 

@@ -1,6 +1,7 @@
 #include "battle/pets/PetMatch.h"
 
 #include "battle/KxEntity.h"
+#include "battle/pets/PetAnimator.h"
 #include "core/KxEventHandler.h"
 #include "engine/time/Time.h"
 #include "game/GameState.h"
@@ -135,8 +136,10 @@ void PetMatch::StopPvp() {
     if (!std::exchange(_isRunning, false)) return;
     gameState.IsAllEntityStop = true;
     KxEventHandler::RefreshPvpPetTopHpUI.Remove(this);
-    ForEachPet(*this, [](PetEntity& pet) {
-        if (!pet.IsDeath()) pet.PlayPetIdle();
+    ForEachPet(*this, [this](PetEntity& pet) {
+        if (pet.IsDeath()) return;
+        const bool hasWon = IsOnTheLeft(pet) == HasLeftWon();
+        pet.GetAnimator().ChangeState(hasWon ? PetEntity::HAPPY : PetEntity::IDLE);
     });
     CallEnded();
 }

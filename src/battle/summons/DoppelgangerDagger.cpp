@@ -40,6 +40,7 @@ void ShowConfetti(const Entity& clone) {
 void DoppelgangerDagger::OnCreate() {
     WendixAgent::OnCreate();
     SetSolid(*this, false);
+    Templates::Create("PartyHat", &GetAnimationTransform());
 }
 
 // It steps out of its confetti, and does not fade in as others do.

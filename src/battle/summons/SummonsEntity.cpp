@@ -61,7 +61,7 @@ void SummonsEntity::OnCreate() {
 
 // It does not fade in as others do, since it dashes at once.
 void SummonsEntity::OnEnable() {
-    _spriteRenderer->Alpha = 1;
+    SetOpacity(1);
     _areStatsStale = true;
     KxEventHandler::CallHeroTotalStatsRefresh.Add(
         this, [this] { _areStatsStale = true; }, eSpan::Enabled);

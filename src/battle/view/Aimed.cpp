@@ -114,6 +114,13 @@ void Aimed::Along(GameObject* effect, const Entity& attacker, Vector3 way) {
     picture->Stay(Flat(attacker.GetShownShift()), TurnBetween(Flat(way), Flat(seen)));
 }
 
+void Aimed::From(GameObject* effect, Vector3 place, Vector3 way) {
+    auto* picture = AimedPicture::Of(effect);
+    if (!picture) return;
+    const Vector2 own = Matrix::Turn(effect->Rotation) * Vector2{0, 1};
+    picture->Stay(Flat(place - effect->WorldPosition()), TurnBetween(own, Flat(way)));
+}
+
 void Aimed::Flying(GameObject* effect, const Entity& shooter, const Entity& target) {
     if (auto* picture = AimedPicture::Of(effect)) picture->Fly(shooter, target);
 }

@@ -23,6 +23,9 @@ void Towards(GameObject* effect, const Entity& attacker, const Entity& target);
 // It points along a way, at whoever stands there.
 void Along(GameObject* effect, const Entity& attacker, Vector3 way);
 
+// It leaves a place that way, wherever its area lies: a ray from the sun in a window.
+void From(GameObject* effect, Vector3 place, Vector3 way);
+
 // It is about to fly from the shooter to the target, or past it. Arrows do this by themselves.
 void Flying(GameObject* effect, const Entity& shooter, const Entity& target);
 

@@ -15,7 +15,7 @@
 
 namespace game {
 
-// On the picture of an area that lasts. Whoever is hit by it is drawn inside it.
+// On an area that lasts, or on a blow. Whoever is hit by it is drawn inside it.
 class CrowdArea : public Component {
 public:
     DESCRIBE(CrowdArea);
@@ -23,9 +23,19 @@ public:
 
     bool Holds(Vector2 body) const {
         Vector2 way = GetGameObject().WorldMatrix().Inverse() * body;
+        if (IsBlow() && way.Y < -BodyRadius) return false;
         way.Y -= std::clamp(way.Y, 0.0F, _length);
         return Length(way) < _radius + BodyRadius;
     }
+
+    Vector2 DrawnPlaceOf(Vector2 body) const {
+        const Matrix place = GetGameObject().WorldMatrix();
+        Vector2 way = place.Inverse() * body;
+        if (IsBlow()) way.Y = std::max(way.Y, _ahead);
+        return DrawnAside::WarpOf(GetGameObject()) * (place * way);
+    }
+
+    bool IsBlow() const { return _ahead > 0; }
 
 private:
     static constexpr float BodyRadius = 0.6F;
@@ -35,6 +45,7 @@ private:
 
     FIELD(float, _radius) = 1;
     FIELD(float, _length) = 0;  // upwards, for a lane
+    FIELD(float, _ahead) = 0;   // it goes up from who strikes, and reaches nobody nearer than this
 };
 
 COMPONENT(CrowdArea);
@@ -84,6 +95,7 @@ private:
         float Weight;
         Vector2 Push;
         bool IsFixed = false;
+        Vector2 Leap{};  // for this frame
     };
 
     static constexpr float Airiness = 1.1F;  // the size of an oval against the box of its figure
@@ -92,6 +104,7 @@ private:
     static constexpr float HeroFirmness = 30;
     static constexpr float Homing = 1.2F;  // shifts undone in a second
     static constexpr float AreaHoming = 12;
+    static constexpr float LeapShare = 0.8F;  // of the way, since a blow lands in the next frames
     static constexpr float TopSpeed = 9;
     static constexpr float LongestStep = 1.0F / 30;  // longer ones would swing up
     static constexpr float FarthestShift = 3.8F;
@@ -145,11 +158,13 @@ private:
         const eUnitType type = actor.GetUnitType();
         if (CrowdArea::shown.empty() || type == eUnitType::Pet || type == eUnitType::Hero)
             return false;
+        const bool isFriend = actor.GetTeamType() == eTeamType::My;
         const Vector2 body = Flat(actor.GetCenterPos());
         for (const CrowdArea* area : CrowdArea::shown) {
-            if (!area->Holds(body)) continue;
-            const Vector2 home = DrawnAside::WarpOf(area->GetGameObject()) * body - body;
-            oval.Push = (home - Flat(actor.GetShownShift())) * AreaHoming;
+            if ((isFriend && area->IsBlow()) || !area->Holds(body)) continue;
+            const Vector2 way = area->DrawnPlaceOf(body) - body - Flat(actor.GetShownShift());
+            (area->IsBlow() ? oval.Leap : oval.Push) =
+                way * (area->IsBlow() ? LeapShare : AreaHoming);
             return true;
         }
         return false;
@@ -213,8 +228,9 @@ private:
 
     static void Shift(const Oval& oval, float seconds) {
         Vector2 shift = Flat(*oval.Stance->Position);
-        shift = oval.IsFixed ? shift * (1 - AreaHoming * seconds)
-                             : shift + AtMost(oval.Push - shift * Homing, TopSpeed) * seconds;
+        shift = oval.IsFixed
+                    ? shift * (1 - AreaHoming * seconds)
+                    : shift + AtMost(oval.Push - shift * Homing, TopSpeed) * seconds + oval.Leap;
         shift = AtMost(shift, FarthestShift);
         const float edge = std::max(Battlefield::HalfDepth, std::abs(oval.Feet.Y));
         shift.Y = std::clamp(shift.Y, -edge - oval.Feet.Y, edge - oval.Feet.Y);

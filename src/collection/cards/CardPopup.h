@@ -5,6 +5,9 @@
 
 namespace game {
 
+// On the page below the popup that has improved the card.
+void CelebrateInAlbum(CardUserData& card);
+
 // Base of the popups that are about one card.
 class CardPopup : public Popup {
 public:

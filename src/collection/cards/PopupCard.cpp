@@ -7,6 +7,7 @@
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/cells/CellCard.h"
+#include "shell/kinds/CelebrateItem.h"
 #include "tables/collection/TitleTable.h"
 
 namespace game {
@@ -60,6 +61,8 @@ public:
         Choose(nullptr);
         _slots->CelebrateSlot(slot);
     }
+
+    void CelebrateCard(CardUserData& card) { CelebrateItem(*_list, _list->IndexOf(&card)); }
 
     void OnHidden() override {
         Choose(nullptr);
@@ -154,5 +157,9 @@ private:
     HANDLER(OnClickAllRelease) { KxUi::OpenPopup(ePopup::PopupCardTranscendDisassemble); }
 };
 COMPONENT(PopupCard);
+
+void CelebrateInAlbum(CardUserData& card) {
+    if (auto* album = KxUi::GetOpenPopup<PopupCard>()) album->CelebrateCard(card);
+}
 
 }  // namespace game

@@ -43,9 +43,14 @@ private:
     HANDLER(OnClickMerge) {
         MergeCard merge(*_card, _count->Value());
         if (!KxUi::Try(merge)) return;
+        Sound::Play("merge");
+        if (merge.GainsStar()) {
+            ClosePopup();
+            return CelebrateInAlbum(*_card);
+        }
+        Init();
         GameObject* result = &_nextCell->GetGameObject();
-        Celebrate({.Sparks = result, .Flash = result, .Pop = result, .Sound = "merge"});
-        merge.GainsStar() ? ClosePopup() : Init();
+        Celebrate({.Sparks = result, .Flash = result, .Pop = result, .Sound = ""});
     }
 
     CardUserData _starred;  // the card with one more star

@@ -139,7 +139,9 @@ void Sheet::Reset() {
 void Sheet::Lay(const Page& page) {
     if (page.SheetVersion == version) return;
     if (page.SheetVersion < oldestPlaced) {
-        if (isSweeping || !FindPlace(page)) {
+        // Once a page has found no room all are laid anew, unless there is no larger texture.
+        const bool isInVain = isSweeping || (isOverrun && width < LargestSide);
+        if (isInVain || !FindPlace(page)) {
             isOverrun = true;
             return;
         }

@@ -70,9 +70,10 @@ void Figure::Draw(DrawList& out, const Matrix& place, Color tint) {
 void Figure::DrawParts(DrawList& out, const Matrix& place, Color tint, eParts parts) {
     if (!TakePose()) return;
     const Matrix facing = Facing(place);
-    if (parts != eParts::Above) DrawRiders(out, facing, Tinted(tint), true);
+    const Color ofRiders = Faded(tint, Tint->A * Alpha);  // they have colours of their own
+    if (parts != eParts::Above) DrawRiders(out, facing, ofRiders, true);
     _pose.Draw(out, facing, Tinted(tint), parts, Flash);
-    if (parts != eParts::Below) DrawRiders(out, facing, Tinted(tint), false);
+    if (parts != eParts::Below) DrawRiders(out, facing, ofRiders, false);
 }
 
 // A rider keeps the turn and scale of its own object, but has its root on the bone.

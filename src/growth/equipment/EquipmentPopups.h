@@ -7,6 +7,7 @@ namespace game {
 
 void OpenEquipmentLevelUp(const EquipmentSpecData& row);
 void OpenEquipmentMerge(const EquipmentSpecData& row);
+void CelebrateEquipment(const EquipmentSpecData& row);  // on the page below them
 void OpenEquipDisassemble(const EquipmentSpecData& row);
 void OpenEnhanceSkillChange(const EquipmentSpecData& row);
 void OpenEquipChange(eEquipmentType type);

@@ -7,6 +7,7 @@
 #include "growth/equipment/EquipmentPopups.h"
 #include "growth/equipment/dice/PopupDiceOption.h"
 #include "playerdata/progress/MissionUserData.h"
+#include "shell/kinds/CelebrateItem.h"
 #include "shell/widgets/UIRedDot.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/guide/GuideTables.h"
@@ -19,6 +20,10 @@ COMPONENT(EquipCell);
 class PopupEquipment : public Popup {
 public:
     DESCRIBE(PopupEquipment, Popup);
+
+    void CelebratePiece(const EquipmentSpecData& row) {
+        CelebrateItem(*_list, _list->IndexOf(EquipCellData{&row}));
+    }
 
 private:
     FIELD(Ref<Stand>, _hero);
@@ -78,6 +83,10 @@ private:
     bool _isCovered = false;  // by a popup whose changes the stats have not heard of
 };
 COMPONENT(PopupEquipment);
+
+void CelebrateEquipment(const EquipmentSpecData& row) {
+    if (auto* page = KxUi::GetOpenPopup<PopupEquipment>()) page->CelebratePiece(row);
+}
 
 constexpr int PiecesInRow = 4;
 constexpr auto WearStep = "btn_equip", LevelStep = "btn_eq_level_up";  // of the guide

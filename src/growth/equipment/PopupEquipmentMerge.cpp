@@ -63,9 +63,14 @@ private:
         } else if (!KxUi::Try(MergeEquipment(*_row, _count->Value()))) {
             return;
         }
+        Sound::Play("merge");
+        if (!IsTopOfSs(*_row)) {
+            ClosePopup();
+            return CelebrateEquipment(*_nextCell->Row());
+        }
+        ShowSssMerge();
         GameObject* result = &_nextCell->GetGameObject();
-        Celebrate({.Sparks = result, .Flash = result, .Pop = result, .Sound = "merge"});
-        IsTopOfSs(*_row) ? ShowSssMerge() : ClosePopup();
+        Celebrate({.Sparks = result, .Flash = result, .Pop = result, .Sound = ""});
     }
 
     const EquipmentSpecData* _row = nullptr;
@@ -77,6 +82,7 @@ void OpenEquipmentMerge(const EquipmentSpecData& row) { KxUi::Open<PopupEquipmen
 static void ShowMergeOf(int equipId, int copies) {
     KxUserData::AddEquipment(equipId, copies);
     Showcase::Give("eqMatSSS_1", 5);
+    Showcase::Open(ePopup::PopupEquipment);
     OpenEquipmentMerge(*KxSpecData::GetEquipment(equipId));
 }
 

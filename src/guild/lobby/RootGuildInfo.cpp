@@ -15,7 +15,7 @@ static bool Suffices(const GuildInfo& guild) {
 
 void RootGuildInfo::Init(const std::string& guildInDate) {
     _guildInDate = guildInDate;
-    _rtRoot->GetGameObject().SetActive(false);
+    _rtRoot->SetActive(false);
     Load([this](const GuildInfo& guild) { Show(guild); });
 }
 
@@ -32,7 +32,7 @@ void RootGuildInfo::Load(std::function<void(const GuildInfo&)> onLoaded) {
 }
 
 void RootGuildInfo::Show(const GuildInfo& guild) {
-    _rtRoot->GetGameObject().SetActive(true);
+    _rtRoot->SetActive(true);
     _emblemUI->SetEmblem(guild._emblemId);
     _txtName->Value = guild._guildName;
     _txtContent->Value = guild.GetContentToString();

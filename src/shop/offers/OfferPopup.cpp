@@ -38,7 +38,7 @@ void OfferPopup::ClosePopup() {
     if (!home || !home->IsActive()) return Popup::ClosePopup();
     _isFlying = true;
     _cg->BlocksTouches = false;
-    KxUIBlackHole::StartBlackHole(GetGameObject(), _rtRoot->GetGameObject(), _home, [this] {
+    KxUIBlackHole::StartBlackHole(GetGameObject(), *_rtRoot, _home, [this] {
         _isFlying = false;
         Popup::ClosePopup();
     });

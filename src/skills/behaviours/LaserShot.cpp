@@ -26,11 +26,13 @@ HitCallbacks CallbacksOf(SkillCast cast) {
                 }};
 }
 
-void OpenCurtain(const HeroEntity& hero, const Entity& target) {
-    constexpr float Ahead = 1.9F;
+// Returns the place of the sun in its window.
+Vector3 OpenCurtain(const HeroEntity& hero, Vector3 way) {
+    constexpr float Ahead = 2.5F;
     Sound::Play("curtain");
-    const Vector3 way = Normalized(target.GetShownPosition() - hero.GetShownPosition());
-    Aimed::At(Utils::CreateFx("FX_Curtain", nullptr, hero.GetCenterPos() + way * Ahead), hero);
+    const Vector3 place = hero.GetCenterPos() + hero.GetShownShift() + way * Ahead;
+    Utils::CreateFx("FX_Curtain", nullptr, place);
+    return place;
 }
 
 bool Begin(SkillCast cast, Entity& target) {
@@ -48,9 +50,10 @@ bool Begin(SkillCast cast, Entity& target) {
     const Vector3 aim = target.GetCenterPos();
     cast.Hero().SetDirection(aim);
     cast.Hero().SetBowDirection(aim);
-    OpenCurtain(cast.Hero(), target);
+    const Vector3 seen = Normalized(target.GetShownPosition() - cast.Hero().GetShownPosition());
+    const Vector3 sun = OpenCurtain(cast.Hero(), seen);
 
-    cast.Volley(count, 0.17, [=, aimed = Ref(&target), callbacks = CallbacksOf(cast)](int index) {
+    cast.Volley(count, 0.17, [=, callbacks = CallbacksOf(cast)](int index) {
         HeroEntity& hero = cast.Hero();
         Sound::Play("shotFast");
         hero.SetDirection(aim);
@@ -60,7 +63,7 @@ bool Begin(SkillCast cast, Entity& target) {
         auto* laser = CreateEffect<FX_Laser>("FX_Laser", start);
         if (!laser) return;
         Aim(*laser, hero.GetCenterPos(), aim);
-        if (aimed && aimed->IsTargetable()) Aimed::Towards(&laser->GetGameObject(), hero, *aimed);
+        Aimed::From(&laser->GetGameObject(), sun, seen);
         Resize(laser->GetGameObject(), scale);
         laser->Init(hero, hit, callbacks);
     });

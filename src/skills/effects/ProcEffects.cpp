@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "battle/AnimationModul.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/projectiles/Arrow.h"
+#include "core/scene/Effects.h"
 #include "core/scene/Places.h"
+#include "engine/device/Application.h"
 #include "engine/figure/Figure.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
@@ -15,12 +18,22 @@ namespace game {
 COMPONENT(FX_Skill9);
 COMPONENT(FX_BowSkill12);
 
+// Whoever is pulled hangs on a hanger.
+static void ShowHook(const Entity& pulled) {
+    constexpr std::string_view Name = "FX_HangerHook";
+    GameObject* stance = pulled.GetStance();
+    if (Application::IsHeadless || !stance || stance->Find(Name)) return;
+    if (GameObject* hook = Utils::CreateFx(Name, stance, true))
+        hook->Position = {0, pulled.GetFigureSize().Y, 0};
+}
+
 void FX_Skill9::Init(const HitInfo& hit, const Entity& owner, Vector3 end, double blindValue) {
     _isEnd = false;
     _entity = &owner;
     _hitInfo = hit;
     _blindValue = blindValue;
     GetGameObject().SetActive(true);
+    _hanger->SetActive(true);
     _colliderAttack = OwnHitbox::Below(GetGameObject(), owner, hit,
                                        {.Radius = 0.5F, .Repeats = true, .Interval = 1});
     Tween::Start(this).MoveInWorld(GetGameObject(), end, 0.175).Call([this] { TurnBack(); });
@@ -38,6 +51,7 @@ void FX_Skill9::TurnBack() {
 
 void FX_Skill9::PullHome(Entity& struck) const {
     if (_blindValue != 0) AddBuff(struck, "runeValue118", "blind", _blindValue);
+    if (!struck.IsDeath() && !struck.IsKnockBackProtect()) ShowHook(struck);
     Pull(struck, _entity->GetCenterPos(), 0.3F);
 }
 
@@ -54,6 +68,7 @@ void FX_Skill9::OnUpdate() {
     }
     _isEnd = false;
     _colliderAttack.Remove();
+    _hanger->SetActive(false);  // its trail stays a little longer
     Tween::After(0.3, this, [this] { ReturnToPool(*this); });
 }
 
@@ -66,6 +81,7 @@ void FX_BowSkill12::Init(Vector3 target, const HitInfo& hit, bool isDoubleShot) 
 
     for (std::size_t i = 0; i < _spr.size(); ++i) {
         Figure& archer = *_spr[i];
+        archer.ModelName = *hero.GetAnimationModul()->GetFigure().ModelName;
         archer.GetGameObject().Rotation = -angle;
         archer.FlipX = target.X <= hero.GetPosition().X;
         const bool isFirstPair = i < 2;
@@ -77,17 +93,21 @@ void FX_BowSkill12::Init(Vector3 target, const HitInfo& hit, bool isDoubleShot) 
     Tween::After(1.5, this, [this] { ReturnToPool(*this); });
 }
 
+// With the bow drawn, since the arrow leaves soon.
 void FX_BowSkill12::Appear(Figure& archer, double seconds) {
     archer.Alpha = 0;
-    Tween::After(seconds, this, [&archer] { archer.Play("Attack_bow_0"); })
+    Tween::After(seconds, this, [&archer] { archer.ShowInstead("attack", 0.55F); })
         .To(&archer, &Graphic::Alpha, 1, 0.2)
         .At(seconds + 0.3)
         .To(&archer, &Graphic::Alpha, 0, 0.8);
 }
 
-void FX_BowSkill12::Shoot(const Figure& archer, double seconds, const char* sound) {
+void FX_BowSkill12::Shoot(Figure& archer, double seconds, const char* sound) {
     Tween::After(seconds, this, [this, &archer, sound] {
         if (!_hitInfo._heroEntity) return;
+        archer.ShowInstead("", 0);
+        archer.Play("Attack_bow_0");
+        archer.Seek(0.26F);  // as the arrow leaves
         Sound::Play(sound);
         Utils::CreateArrow("Arrow_Big", Flat(_direction), _hitInfo._heroEntity.Get(), _hitInfo,
                            archer.GetGameObject().WorldPosition(), 35, true);

@@ -26,6 +26,7 @@ private:
     void TurnBack();
     void PullHome(Entity& struck) const;
 
+    FIELD(Ref<GameObject>, _hanger);
     Ref<Entity> _entity;
     HitInfo _hitInfo;
     OwnHitbox _colliderAttack;
@@ -33,7 +34,7 @@ private:
     bool _isEnd = false;  // it is on its way home
 };
 
-// Four archers who appear beside the hero, in pairs, and shoot great arrows.
+// Four more of the archer appear behind him, in pairs, and shoot great arrows.
 class FX_BowSkill12 : public Component {
 public:
     DESCRIBE(FX_BowSkill12);
@@ -42,7 +43,7 @@ public:
 
 private:
     void Appear(Figure& archer, double seconds);
-    void Shoot(const Figure& archer, double seconds, const char* sound);
+    void Shoot(Figure& archer, double seconds, const char* sound);
 
     FIELD(Ref<GameObject>, _goLine);  // turns to the target with the archers on it
     FIELD(std::vector<Ref<Figure>>, _spr);

@@ -29,9 +29,9 @@ public:
         _hitInterval = std::max(cast.Value1() - static_cast<float>(Rune(IntervalRune)), 0.01F);
         _isWhirling = true;
 
-        Resize(_fx->GetGameObject(), 1);
         ShowFx(true);
         Aimed::With(&GetGameObject(), target);
+        ShowThrow(cast.Hero());
         if (Follower::Instance) Follower::Instance->PlayShake(_curLifeTime * 0.6F, 0.08F);
         Sound::Play("Skill37");
     }
@@ -50,6 +50,20 @@ private:
             HitAll(IsTargetAlone() ? _soloHit : _hitInfo);
         }
         DragAll(_dragPower * seconds);
+    }
+
+    // The blanket opens on its way from the hero to where it whirls.
+    void ShowThrow(const Entity& hero) {
+        constexpr double Seconds = 0.22;
+        GameObject* picture = &_fx->GetGameObject();
+        const Vector3 hand = hero.GetCenterPos() + hero.GetShownShift();
+        const Vector3 way = hand - Aimed::ShownPlace(GetGameObject());
+        picture->Position = way * (1 / GetGameObject().Scale->X);
+        Resize(*picture, 0.25F);
+        Tween::Start(this)
+            .To(picture, &Transform::Position, {}, Seconds, eEase::OutQuad)
+            .Join()
+            .To(picture, &Transform::Scale, {1, 1, 1}, Seconds, eEase::OutQuad);
     }
 
     void OnDisable() override {

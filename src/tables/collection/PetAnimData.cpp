@@ -35,6 +35,7 @@ PetAnimData MovesOf(const char* model, float swing) {
             {{"idle", "idle", Frames, 1.8F / Frames, -1},
              {"walk", "run", Frames, 0.55F / Frames, -1},
              {"skill", "attack", Frames, swing / Frames, 1, "idle", 0, 1 - swing},
+             {"happy", "happy", Frames, 0.9F / Frames, -1},
              {"death", "die", Frames, 0.9F / Frames}}};
 }
 

@@ -35,11 +35,37 @@ private:
 };
 COMPONENT(PetSkill_Bat);
 
+// Two stitches, and with each the bee dives at its target.
 class PetSkill_Bee : public BasePetSkillModule {
 public:
     DESCRIBE(PetSkill_Bee, BasePetSkillModule);
 
 private:
+    static constexpr double Stitches[] = {0.4, 1.1};  // the second comes 0.7 after the first
+
+    // Only its figure does, and stops in front of the target.
+    void Dive(const Ref<PetEntity>& target, double landing) {
+        constexpr double There = 0.16, Back = 0.26;
+        constexpr float Gap = 1.3F;
+        _figure = &MyPet->GetAnimationTransform();
+        const auto fly = [this, target](double share) {
+            const Vector3 way =
+                target ? target->GetShownPosition() - MyPet->GetShownPosition() : Vector3();
+            const float length = std::max(Length(way) - Gap, 0.0F) * static_cast<float>(share);
+            _figure->Position = Normalized(way) * length;
+        };
+        Tween::Start(this)
+            .At(landing - There)
+            .Animate(0, 1, There, fly, eEase::Linear)
+            .Animate(1, 0, Back, fly, eEase::OutQuad);
+    }
+
+    void OnDisable() override {
+        if (_figure) _figure->Position = Vector3();
+    }
+
+    Ref<GameObject> _figure;
+
     Routine OnPlaySkill(PetHitInfo hit) override {
         co_await Seconds(0.5);
         if (!hit.Hitter) co_return;
@@ -47,6 +73,7 @@ private:
             needles->IsTurned = !hit.IsTargetRight();
             needles->Rotation = hit.IsTargetRight() ? 30 : -30;
         }
+        for (const double landing : Stitches) Dive(hit.Hitter, landing);
         Sound::Play(_sound);
         hit.BeHit(
             {{0.3F, 0.4F, [] { Shake(0.1F, 0.15F); }}, {0.7F, 0.7F, [] { Shake(0.15F, 0.3F); }}});

@@ -147,7 +147,11 @@ Vector2 Rect::MiddleOfScreen() const {
 }
 
 void Rect::PlaceIn(Vector2 room, Vector2 middle) {
-    if (Bleed) return Place(MiddleOfScreen(), Screen::Units());
+    if (Bleed) {
+        room = Screen::Units();
+        const Vector2 size = room - SumOf(Inset);
+        return Place(MiddleOfScreen() + Vector2{XIn(room.X, size.X), YIn(room.Y, size.Y)}, size);
+    }
     const float width = WidthIn(room.X);
     const float height = HeightIn(room.Y, width);
     _isNewlyShown = false;

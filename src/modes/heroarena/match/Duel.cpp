@@ -45,15 +45,15 @@ Vector2 FeetOf(const Entity& actor) {
 
 Figure& FigureOf(const Entity& actor) { return actor.GetAnimationModul()->GetFigure(); }
 
-void Dress(const HeroEntity& hero, int order, float petSize) {
+void Dress(HeroEntity& hero, int order, float petSize) {
     const bool isInArena = order != UsualOrder;
     FigureOf(hero).Order = order;
-    FigureOf(hero).FlipX = false;
+    if (!isInArena) hero.FixDirection(0);
     hero._mpBar->GetGameObject().SetActive(!isInArena);
     for (const Ref<PetEntity>& pet : hero.GetPets()) {
         if (!pet) continue;
         FigureOf(*pet).Order = order - UsualOrder;
-        FigureOf(*pet).FlipX = false;
+        if (!isInArena) pet->FixDirection(0);
         pet->GetStance()->Scale = Vector3{petSize, petSize, 1};
     }
 }
@@ -69,7 +69,7 @@ void Duel::FaceOff(HeroEntity& mine, HeroEntity& his) {
     _apart = way.X / 2;
     _height = 0;
     _front = Waiting.Front;
-    for (const HeroEntity* hero : {&mine, &his}) Dress(*hero, _order, PetSize);
+    for (HeroEntity* hero : {&mine, &his}) Dress(*hero, _order, PetSize);
     for (const Ref<GameObject>& mark : _marks) mark->SetActive(true);
     for (const Ref<Sprite>& sprite : _sky) {
         sprite->SetEnabled(true);
@@ -121,9 +121,9 @@ void Duel::MoveTowards(Vector2 middle, float distance) {
     _middle->SetWorldPosition(WithZ(_center + Vector2{0, _height}));
 }
 
-void Duel::Place(const Entity& actor, Vector2 spot, bool looksLeft) const {
+void Duel::Place(Entity& actor, Vector2 spot, bool looksLeft) const {
     actor.GetStance()->Position = WithZ(spot - FeetOf(actor));
-    FigureOf(actor).FlipX = (actor.GetDirection() < 0) != looksLeft;
+    actor.FixDirection(looksLeft ? -1 : 1);
 }
 
 void Duel::PlacePets(const HeroEntity& owner, float side) const {

@@ -25,7 +25,7 @@ public:
 private:
     void OnLateUpdate() override;
     void MoveTowards(Vector2 middle, float distance);
-    void Place(const Entity& actor, Vector2 spot, bool looksLeft) const;
+    void Place(Entity& actor, Vector2 spot, bool looksLeft) const;
     void PlacePets(const HeroEntity& owner, float side) const;
 
     FIELD(Ref<GameObject>, _middle);              // the camera follows it
