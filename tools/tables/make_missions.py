@@ -99,7 +99,7 @@ TASKS = (("summon_equip", 30, "dice 100"), ("summon_skill", 20, "gem 20"), ("mon
          ("dungeon_clear_1", 2, "gem 20"), ("normalAttack", 200, "gem 20"), ("swap_cnt", 10, "dice 100"))
 FIGHTS = "monster_kill enhanceAttack skill_use normalAttack swap_cnt".split()
 SKILLED = 250, 5            # from this stage on he fights faster, and is asked for so many times as much
-FEW_STAGES = 75             # up to here the road asks for every third, then for every fifth
+RUSH = range(75, SKILLED[0])    # here a day brings so many stages that the road asks for every fifth, else for every third
 # The mission before such a task pays its tickets, since those of the day may be used up
 TICKETS = dict(dungeon_clear_1="ticket_crystal 2", dungeon_clear_2="ticket_gold 2", dungeon_clear_3="ticket_eq 2")
 # The last boss of a region leaves the first SSS gear, which opens the altar
@@ -150,9 +150,8 @@ def missions():
     regions[ALTAR[0]] = ALTAR[1]
     del regions[1]
     stage, task = 45, 0
-    while stage <= end:
-        told = [("stage_clear", "0", first, "gem 50", [], dialogue)
-                for first, dialogue in regions.items() if stage - 5 < first <= stage]
+    while stage < end:
+        told = [("stage_clear", "0", first, "gem 50", [], regions.pop(first)) for first in list(regions) if first <= stage]
         while waiting and pace(stage) >= waiting[0][0]:
             told += ((*mission, [], dialogue) for *mission, dialogue in waiting.pop(0)[2])
         condition, count, reward = TASKS[task % len(TASKS)]
@@ -163,9 +162,9 @@ def missions():
             result[-1] = *result[-1][:3], TICKETS[condition], *result[-1][4:]
         result += asked + told if condition in TICKETS else told + asked
         task += 1
-        result.append(("stage_clear", "0", stage, "gem 20" if stage % 20 else "gem 50", [], 61 if stage == end else 0))
-        stage += 3 if stage < FEW_STAGES else 5
-    return result
+        result.append(("stage_clear", "0", stage, "gem 20" if stage % 20 else "gem 50", [], 0))
+        stage += 5 if stage in RUSH else 3
+    return [*result, ("stage_clear", "0", end, "gem 50", [], 61)]
 
 
 HANDS = "training bossGo skill_equip skill_use auto_btn_click swap_cnt".split()
