@@ -27,7 +27,7 @@ std::vector<RewardData> Grant(const std::vector<RewardData>& rewards, std::strin
     std::vector<RewardData> given;
     for (RewardData reward : rewards) {
         if (!logTag.empty()) reward._log = logTag;
-        if (KxUserData::AddItem(reward)) given.push_back(std::move(reward));
+        std::ranges::move(KxUserData::AddItems(std::move(reward)), std::back_inserter(given));
     }
     return given;
 }
@@ -121,8 +121,7 @@ void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewar
         if (reward._log != NotMultiplied)
             reward._cnt = GetDungeonRewardCount(stageType, reward._cnt);
         reward._log = ToName(stageType);
-        KxUserData::AddItem(reward);
-        granted.push_back(std::move(reward));
+        std::ranges::move(KxUserData::AddItems(std::move(reward)), std::back_inserter(granted));
     }
     KxUi::ShowRewards(granted, RewardPopupSeconds, "dungeon_clear_reward");
     KxUserData::SaveData();

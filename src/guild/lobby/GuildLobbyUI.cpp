@@ -5,7 +5,9 @@
 #include "guild/goods/GuildExpGauge.h"
 #include "guild/lobby/BreakfastTable.h"
 #include "guild/lobby/DailyStamp.h"
+#include "playerdata/shop/Deliveries.h"
 #include "shell/Screen.h"
+#include "tables/live/ShopTables.h"
 
 namespace game {
 
@@ -40,8 +42,8 @@ private:
     }
 
     void RefreshUI() {
-        constexpr std::string_view Pack = "pack_guild_dungeon_reward_add_per";
-        _goGuildBuffPackButton->SetActive(KxUserData::Mine().GetProductBuyCnt(Pack) == 0);
+        const ShopSpecData* pack = KxSpecData::GetShop("pack_guild_dungeon_reward_add_per");
+        _goGuildBuffPackButton->SetActive(pack && KxUserData::IsForSale(*pack));
         const GuildInfo* guild = MyGuild::Get().Info();
         if (!guild) return;  // the popup turns to the other pages
         const bool isOther = std::exchange(_shown, guild->_inDate) != guild->_inDate;

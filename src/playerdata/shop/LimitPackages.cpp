@@ -6,6 +6,7 @@
 #include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "playerdata/UserData.h"
+#include "playerdata/shop/Deliveries.h"
 #include "shell/KxNoti.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/ShopTables.h"
@@ -34,10 +35,6 @@ bool HasRested(const ShopSpecData& product, std::int64_t seconds) {
     const std::string& since = KxUserData::GetKeyValue(TimeKey(product.product_key)).valueStr;
     if (since.empty()) return true;
     return !Contains(since, Ended) && KxTimer::GetTime() - ToDateTime(since) >= TimeSpan(seconds);
-}
-
-bool IsSoldOut(const ShopSpecData& product) {
-    return Mine().GetProductBuyCnt(product.product_key) >= product.limit_count;
 }
 
 bool MeetsShowCondition(const ShopSpecData& product) {
@@ -72,7 +69,7 @@ void Finish(const std::string& productKey, bool isForGood) {
 
 void FinishIfOver(const ProductUserData& offer, const ShopSpecData& product) {
     const std::string& key = product.product_key;
-    if (IsSoldOut(product)) return Finish(key, KxUserData::IsDoneLimitPackage(key));
+    if (KxUserData::IsSoldOut(product)) return Finish(key, KxUserData::IsDoneLimitPackage(key));
     const std::optional<int> limit = ParseInt(product.hide_condition_value);
     if (!limit) return;
     if (product.hide_condition_type == ePackageHideCondition::limit_time_sec) {

@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "core/clock/KxTimer.h"
 #include "engine/ui/Translation.h"
+#include "playerdata/shop/Deliveries.h"
 #include "playerdata/shop/LimitPackages.h"
 #include "shop/store/BuyButton.h"
 #include "tables/live/ShopTables.h"
@@ -21,27 +22,7 @@ constexpr std::size_t MostRewardsBesideWords = 2;
 
 ProductUserData* RunningOf(const ShopSpecData& row) {
     ProductUserData* running = KxUserData::GetProgressLimitPackage(row.product_key);
-    const int bought = KxUserData::Mine().GetProductBuyCnt(row.product_key);
-    return bought < row.limit_count ? running : nullptr;
-}
-
-bool IsOnSale(const ShopSpecData& row) {
-    const bool isLimited = row.show_condition_type != ePackageShowCondition::none ||
-                           row.hide_condition_type != ePackageHideCondition::none;
-    if (isLimited && row.purchase_type2.empty() && !RunningOf(row)) return false;
-    const DateTime now = KxTimer::GetTime();
-    if (row.start_date > now || (row.end_date != MinimumDateTime && row.end_date < now)) {
-        return false;
-    }
-    return row.limit_count == 0 ||
-           KxUserData::Mine().GetProductBuyCnt(row.product_key) < row.limit_count;
-}
-
-std::string DotPathOf(const ShopSpecData& row) {
-    const char* shelf = Contains(row.product_type, "special_") ? "btn_special_event/shop"
-                        : Contains(row.product_type, "event_") ? "btn_event/shop"
-                                                               : "tab_shop";
-    return Format("{0}/subtab_pack/{1}", shelf, row.product_key);
+    return KxUserData::IsSoldOut(row) ? nullptr : running;
 }
 
 }  // namespace
@@ -49,7 +30,7 @@ std::string DotPathOf(const ShopSpecData& row) {
 std::vector<Package> Package::OnSale(std::string_view productType) {
     std::vector<Package> packages;
     for (const ShopSpecData* row : KxSpecData::GetShops(productType)) {
-        if (IsOnSale(*row)) packages.push_back({row});
+        if (KxUserData::IsForSale(*row)) packages.push_back({row});
     }
     return packages;
 }
@@ -81,9 +62,20 @@ std::string CellPackage::DescriptionOf(const ShopSpecData& row) {
     return Translation::Has(key) ? ToLocalizedStringFormat(key, row.reward_count_01) : "";
 }
 
-std::string CellPackage::TimeLeftText(TimeSpan left) {
-    return Format("{0} <color=green>{1}</color>", ToLocalizedString("limit_time"),
+std::string CellPackage::DotPathOf(const ShopSpecData& row) {
+    const char* shelf = Contains(row.product_type, "special_") ? "btn_special_event/shop"
+                        : Contains(row.product_type, "event_") ? "btn_event/shop"
+                                                               : "tab_shop";
+    return Format("{0}/subtab_pack/{1}", shelf, row.product_key);
+}
+
+static std::string TimeText(const char* key, TimeSpan left) {
+    return Format("{0} <color=green>{1}</color>", ToLocalizedString(key),
                   Utils::ReplaceTimeLocalizedType1(left));
+}
+
+std::string CellPackage::PlayTimeLeftText(int seconds) {
+    return TimeText("play_time_left", TimeSpan(seconds));
 }
 
 void CellPackage::Show(const Package& package) {
@@ -125,17 +117,17 @@ void CellPackage::OnEnable() {
 void CellPackage::ShowTime() {
     if (!_shopSpecData) return;
     const ShopSpecData& row = Row();
-    const ProductUserData* record = RunningOf(row);
-    if (!record && row.purchase_type2 == "daily_repeat") {
-        record = KxUserData::GetProduct(row.product_key);
-    }
+    const ProductUserData* running = RunningOf(row);
+    const int pause = Purchase::Offer::Of(row).SecondsToWait();
     std::string words;
     if (row.product_key == "nick_change_pack") {
         words = ToLocalizedString("nick_change_pack_desc_2");
-    } else if (record && record->coolTime > 0) {
-        words = TimeLeftText(TimeSpan(record->coolTime));
+    } else if (running && running->coolTime > 0) {
+        words = PlayTimeLeftText(running->coolTime);
+    } else if (pause > 0) {
+        words = TimeText("wait_left", TimeSpan(pause));
     } else if (row.end_date != MinimumDateTime) {
-        words = TimeLeftText(row.end_date - KxTimer::GetTime());
+        words = TimeText("limit_time", row.end_date - KxTimer::GetTime());
     }
     _txtEndTime->Value = words;
     _txtEndTime->GetGameObject().SetActive(!words.empty());

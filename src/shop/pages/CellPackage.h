@@ -43,7 +43,8 @@ public:
 
     static std::string TitleOf(const ShopSpecData& row);
     static std::string DescriptionOf(const ShopSpecData& row);  // "" for most
-    static std::string TimeLeftText(TimeSpan left);
+    static std::string DotPathOf(const ShopSpecData& row);
+    static std::string PlayTimeLeftText(int seconds);  // of an offer, which waits while he is away
 
 private:
     FIELD(Ref<PackageBgPanel>, _packageBgPanel);

@@ -1,11 +1,13 @@
 #include "shop/store/BuyButton.h"
 
 #include "core/clock/GameDay.h"
+#include "core/clock/KxTimer.h"
 #include "shell/Screen.h"
 #include "shell/widgets/UIRedDot.h"
 #include "shop/store/StoreLink.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/collection/WingTables.h"
+#include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
 
 namespace game {
@@ -29,6 +31,15 @@ std::optional<double> PriceAfterEvent(const ShopSpecData& row) {
     return {};
 }
 
+// When the shelf on which the product stands is cleared; none for the shop's own.
+std::optional<DateTime> EndOfShelf(const ShopSpecData& row) {
+    const EventSpecData* event = row.product_type.starts_with("special_")
+                                     ? KxSpecData::GetSpecialEvent()
+                                 : row.product_type.starts_with("event_") ? KxSpecData::GetEvent()
+                                                                          : nullptr;
+    return event ? std::optional(event->end_date) : std::nullopt;
+}
+
 std::string LimitText(const ShopSpecData& row, int bought) {
     if (const std::optional<double> gems = PriceAfterEvent(row)) {
         return ToLocalizedStringFormat("end_event_wing_costume_gem_price",
@@ -48,6 +59,9 @@ std::string LimitText(const ShopSpecData& row, int bought) {
     const std::vector<std::string_view> parts = Split(row.purchase_type2, '_');
     const int hour = parts.size() > 3 ? ParseInt(parts[3]).value_or(0) : 0;
     const TimeSpan rest = Utils::NextWeekTimeSpan(ParseInt(parts[2]).value_or(0), hour);
+    if (const auto end = EndOfShelf(row); end && KxTimer::GetTime() + rest >= *end) {
+        return ToLocalizedStringFormat("event_once_buy_cnt_desc", left);
+    }
     return ToLocalizedStringFormat("package_week_limit", left,
                                    Utils::ReplaceTimeLocalizedType1(rest));
 }
@@ -92,7 +106,7 @@ void BuyButton::Refresh() {
                     ? ToLocalizedString(KxUserData::Mine().IsAdsRemove() ? "free" : "watch_ad")
                     : Format("{0}/{1}", row->limit_count - bought, row->limit_count);
     }
-    _btn->LooksEnabled = !price.empty() && !_offer.IsSoldOut() && _offer.SecondsToWait() <= 0;
+    _btn->LooksEnabled = !price.empty() && _offer.IsForSale() && _offer.SecondsToWait() <= 0;
     _txtPrice->Value = price.empty() && !isWaiting ? ToLocalizedString("store_closed") : price;
     _vipInfo->Init(_offer.VipPoints());
     if (_imgButton) {

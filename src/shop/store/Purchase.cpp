@@ -4,7 +4,7 @@
 #include "core/rules/PlayRules.h"
 #include "engine/data/Json.h"
 #include "game/KxGame.h"
-#include "playerdata/shop/LimitPackages.h"
+#include "playerdata/shop/Deliveries.h"
 #include "playerdata/shop/Orders.h"
 #include "services/Store.h"
 #include "shell/Screen.h"
@@ -16,11 +16,6 @@
 namespace game::Purchase {
 
 namespace {
-
-std::map<std::string, void (*)(const Offer&)>& Kinds() {
-    static std::map<std::string, void (*)(const Offer&)> kinds;
-    return kinds;
-}
 
 bool IsPlaying(const std::string& account) {
     return KxGame::ins && KxGame::ins->IsStarted() && account == Backend::UserInDate();
@@ -40,25 +35,17 @@ bool TouchesArena(const std::vector<RewardData>& rewards) {
     return std::ranges::any_of(rewards, &Utils::IsPvpUserData, &RewardData::_eItemType);
 }
 
-void CountLimitedPackage(const ShopSpecData& row) {
-    ProductUserData* running = KxUserData::GetProgressLimitPackage(row.product_key);
-    if (!running) return;
-    if (row.first_payment_mul != 0) running->isFirstPayment = 1;
-    running->coolTime = 0;
-    ++running->buy_cnt;
-    KxUserData::CheckDoneAllLimitPackage();
-}
-
 // The caller saves.
 void Deliver(const Offer& offer, const std::vector<RewardData>& rewards) {
-    const ShopSpecData* row = offer.Row();
-    if (row) KxUserData::RecordPurchase(*row, offer.RecordKey);
-    const std::vector<RewardData> given = Grant(rewards, offer.LogTag);
-    if (const auto kind = Kinds().find(offer.Kind); kind != Kinds().end()) {
-        Guard([&] { kind->second(offer); });
+    if (const ShopSpecData* row = offer.Row()) {
+        Guard([&] {
+            KxUserData::NoteDelivery(*row, offer.RecordKey, KxUserData::eDelivery::Purchase);
+        });
     }
-    if (row && row->purchase_type == "iap") CountLimitedPackage(*row);
-    KxNoti::Check(eNoti::CheckShopPack);
+    const std::vector<RewardData> given = Grant(rewards, offer.LogTag);
+    if (offer.IsVipPack()) {
+        KxUi::ShowAlert(ToLocalizedStringFormat("vip_pack_buy", KxUserData::GetVipLevel()), 2);
+    }
     if (offer.Seconds > 0) KxUi::ShowRewards(given, offer.Seconds);
     CallGranted();
 }
@@ -94,11 +81,6 @@ bool RefuseWithoutRoom(const std::vector<RewardData>& rewards) {
 
 }  // namespace
 
-bool AddKind(std::string kind, void (*complete)(const Offer&)) {
-    Kinds()[std::move(kind)] = complete;
-    return true;
-}
-
 void GrantOpenOrders() {
     for (const Store::Receipt& receipt : Store::Get().OpenReceipts()) {
         Guard([&] { GrantOrder(receipt); });
@@ -106,7 +88,7 @@ void GrantOpenOrders() {
 }
 
 void Buy(Offer offer, const Object* asker, std::function<void()> onGranted) {
-    if (offer.IsSoldOut()) return;
+    if (!offer.IsForSale()) return;
     if (offer.SecondsToWait() > 0) return KxUi::ShowAlert(ToLocalizedString("shop_desc_1"));
     const auto tell = [onGranted, until = Lifetime(asker, eSpan::Existence)] {
         if (onGranted && !until.IsOver()) onGranted();

@@ -66,6 +66,7 @@ public:
 
 private:
     void OnStart() override {
+        KxIap::IsStoreClosed = false;
         KxIap::IsoCurrencyCode() = KxUserData::GetIsoCurrencyCode();
         Tween::After(StorePatience, this,
                      [this] {
@@ -99,6 +100,7 @@ private:
         if (KxUserData::GetIsoCurrencyCode().empty()) KxUserData::SetIsoCurrencyCode(currency);
         Guard(KxUserData::Check5HourPass);
         _isStoreInitialized = true;
+        KxIap::IsStoreClosed = !_isConnected;
         KxIap::CallStoreInitialized();
     }
 };

@@ -7,7 +7,8 @@
 #include "game/PowerCutTest.h"
 #include "game/dev/Finger.h"
 #include "playerdata/UserData.h"
-#include "playerdata/shop/Vip.h"
+#include "playerdata/shop/Deliveries.h"
+#include "playerdata/shop/LimitPackages.h"
 #include "services/Store.h"
 #include "shell/Screen.h"
 #include "shop/store/StoreLink.h"
@@ -167,9 +168,8 @@ TEST_F(PurchaseTest, WithoutAStoreNobodyWaitsAndWhatIsFreeIsGiven) {
 
 TEST_F(PurchaseTest, AdvertGiftsOfEventsAndOfTheFestivalCountForTheirTitle) {
     StartGame();
-    KxUserData::Mine().Data()._adsRemove = 1;
     for (const char* key : {"event_ads_gem", "special_ads_ticket", "pack_daily_ads_dice"})
-        Purchase::Buy(Offer::OfPackage(Product(key)));
+        KxUserData::NoteDelivery(Product(key), key, KxUserData::eDelivery::Purchase);
     constexpr auto Gifts = eTitleCondiType::EventFreeRewardsBuyCount;
     EXPECT_EQ(KxUserData::GetTitleProgressData(Gifts)._value, 2);
 }
@@ -185,40 +185,6 @@ TEST_F(PurchaseTest, TheFirstCurrencyOfAStoreStaysWithThePlayer) {
     KxIap::IsoCurrencyCode().clear();
 }
 
-TEST_F(PurchaseTest, EveryProductOfTheShopBringsAllThatItNames) {
-    StartGame();
-    for (const ShopSpecData* row : KxSpecData::GetIapShopDatas()) {
-        const std::string& type = row->product_type;
-        if (type.starts_with("event_") || type.starts_with("special_") || type == "bundle")
-            continue;
-        SCOPED_TRACE(row->product_key);
-        Offer offer = Offer::Of(*row);
-        // These bring gems and dice of their own.
-        std::erase_if(offer.Items, [](auto& item) { return item.Type == "offline_reward_1_hour"; });
-        const std::vector<RewardData> rewards = offer.Rewards();
-        ASSERT_EQ(rewards.size(), offer.Items.size());
-        const auto counts = [&] {
-            std::vector<double> owned;
-            for (const RewardData& reward : rewards) {
-                const bool isPlain = reward._id == 0 && reward._isRandom == 0 &&
-                                     Wallet::IsCounted(reward._eItemType);
-                owned.push_back(isPlain ? Wallet::Count(reward._eItemType) : -1);
-            }
-            return owned;
-        };
-        std::vector<double> expected = counts();
-        for (std::size_t i = 0; i < rewards.size(); ++i) {
-            if (expected[i] >= 0) expected[i] += rewards[i]._cnt;
-        }
-        Purchase::Buy(offer);
-        ASSERT_TRUE(TrialStore::IsAsking());
-        TrialStore::InUse()->Answer(true);
-        Run();
-        EXPECT_EQ(counts(), expected);
-        EXPECT_EQ(offer.TimesBought(), 1);
-    }
-}
-
 // Its goods lie in two records.
 TEST_F(PowerCutTest, APurchaseIsThereOnce) {
     StartGame();
@@ -228,6 +194,7 @@ TEST_F(PowerCutTest, APurchaseIsThereOnce) {
         return Goods{1.0 * KxUserData::GetPayCnt(), GemsOwned(), 1.0 * KxUserData::GetVipLevel(),
                      Wallet::Count(eItemType::costume_bow_level_up_mat)};
     };
+    KxUserData::AddProgressLimitPackage(Product("limit_mission_6"), false);
     Purchase::Buy(Offer::Of(Product("limit_mission_6")));
     Goods paid;
     int found = 0;

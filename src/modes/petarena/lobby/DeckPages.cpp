@@ -5,6 +5,7 @@
 #include "modes/petarena/lobby/PetArenaPages.h"
 #include "pets/common/PetTexts.h"
 #include "playerdata/arena/PvpUserDatas.h"
+#include "playerdata/shop/Deliveries.h"
 #include "shell/cells/CellPet.h"
 #include "shop/store/BuyButton.h"
 #include "tables/live/ShopTables.h"
@@ -107,7 +108,7 @@ void RootPvpPetItemSetting::RefreshUI() {
                                                 : "pvp_pet_item_setting_popup_desc3");
     _txtTotalUseGem->Value = Utils::GetThousandCommaText(arena.GetUseTotalGem());
     _gemRoot->SetActive(!hasPack);
-    _productRoot->SetActive(pack && !hasPack);
+    _productRoot->SetActive(pack && KxUserData::IsForSale(*pack));
     if (!pack || hasPack) return;
     Purchase::Offer offer = Purchase::Offer::OfPackage(*pack);
     offer.LogTag = "limit_package";
