@@ -5,6 +5,7 @@
 #include "core/rules/PlayRules.h"
 #include "engine/base/Numbers.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/collection/CardUserData.h"
 #include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/growth/EquipMaterials.h"
@@ -127,7 +128,8 @@ std::vector<eSummonType> OpenSummons() {
     return types;
 }
 
-Summon::Summon(eSummonType type, eWay way) : _type(type), _way(way), _count(DrawsOf(type, way)) {}
+Summon::Summon(eSummonType type, eWay way)
+    : _type(type), _way(way), _count(DrawsOf(type, way)), _day(KxUserData::GetDailyCount()) {}
 
 int Summon::Level() const {
     return _type == eSummonType::altar ? 1 : KxUserData::GetSummonLevel(_type);
@@ -192,7 +194,9 @@ std::string Summon::LogTag() const {
 
 void Summon::Do() {
     _finds.clear();
-    if (_way == Advert) KxUserData::AddSummonAdsCnt(_type, -1);
+    if (_way == Advert && _day == KxUserData::GetDailyCount()) {
+        KxUserData::AddSummonAdsCnt(_type, -1);
+    }
     const std::vector<RewardData> fixed = FirstItems().value();
     for (int draw = 0; draw < _count; ++draw) {
         const RewardData item =

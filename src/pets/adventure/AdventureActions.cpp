@@ -94,6 +94,16 @@ void ReceiveAdventureRewards::Do() {
     TellOfAdventures();
 }
 
+BoostAdventure::BoostAdventure(const AdventurePetData& party, eItemType ticket)
+    : _element(party._elemental),
+      _difficulty(party._difficulty),
+      _ticket(ticket),
+      _day(KxUserData::GetDailyCount()) {}
+
+AdventurePetData& BoostAdventure::Party() const {
+    return MyPets().GetPetAdventureData(_element, _difficulty);
+}
+
 int BoostAdventure::Minutes() const {
     if (!IsAds()) return KxSpecData::GetBoostTicketInfo(_ticket).Minutes;
     const OptionSpecData* adverts = KxSpecData::GetOption("pet_adventure_ads_info");
@@ -101,11 +111,11 @@ int BoostAdventure::Minutes() const {
 }
 
 bool BoostAdventure::Overshoots() const {
-    return std::chrono::minutes(Minutes()) > _party->GetRemainTime();
+    return std::chrono::minutes(Minutes()) > Party().GetRemainTime();
 }
 
 std::string_view BoostAdventure::Obstacle() const {
-    if (!_party->IsAdventuring() || Minutes() <= 0) return Silent;
+    if (!Party().IsAdventuring() || Minutes() <= 0) return Silent;
     return IsAds() && KxUserData::GetPetAdventureRemainAdsCount() <= 0 ? "no_ads" : "";
 }
 
@@ -114,9 +124,10 @@ std::vector<Price> BoostAdventure::Prices() const {
 }
 
 void BoostAdventure::Do() {
-    if (IsAds()) --KxUserData::Mine().Currency()._petAdventureBoostAdsRemainCnt;
-    _party->_endDateTime =
-        ToDateString(ToDateTime(_party->_endDateTime) - std::chrono::minutes(Minutes()));
+    if (IsAds() && _day == KxUserData::GetDailyCount())
+        --KxUserData::Mine().Currency()._petAdventureBoostAdsRemainCnt;
+    std::string& end = Party()._endDateTime;
+    end = ToDateString(ToDateTime(end) - std::chrono::minutes(Minutes()));
     TellOfAdventures();
 }
 

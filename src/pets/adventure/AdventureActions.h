@@ -48,10 +48,11 @@ private:
 // Either may come late, and is kept if the party is no longer on its way.
 class BoostAdventure : public PlayerAction {
 public:
-    BoostAdventure(AdventurePetData& party, eItemType ticket) : _party(&party), _ticket(ticket) {}
+    BoostAdventure(const AdventurePetData& party, eItemType ticket);
 
     eItemType Ticket() const { return _ticket; }
     bool IsAds() const { return _ticket == eItemType::none; }
+    AdventurePetData& Party() const;
     int Minutes() const;
     bool Overshoots() const;
 
@@ -62,8 +63,10 @@ public:
 private:
     void Do() override;
 
-    AdventurePetData* _party;
+    eElemental _element;  // an advert may outlast the record that is loaded,
+    int _difficulty;
     eItemType _ticket;
+    int _day;  // and midnight, and then costs none of the new day's
 };
 
 }  // namespace game

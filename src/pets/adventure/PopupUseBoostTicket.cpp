@@ -51,8 +51,9 @@ private:
     }
 
     HANDLER(OnclickAds) {
-        const auto use = [boost = *_boost] { KxUi::Try(BoostAdventure(boost)); };
-        if (!_boost->IsAllowed()) return use();
+        const BoostAdventure today(_boost->Party(), _boost->Ticket());
+        const auto use = [today] { KxUi::Try(BoostAdventure(today)); };
+        if (!today.IsAllowed()) return use();
         KxAds::ShowRewardedAd(use, "Ads Boost Ticket");
     }
 

@@ -1,5 +1,7 @@
 #include "pets/common/PetActions.h"
 
+#include <cmath>
+
 #include "pets/common/PetPage.h"
 
 namespace game {
@@ -29,7 +31,8 @@ std::vector<Price> LevelUpPet::Prices() const {
         row ? KxSpecData::GetPetLevel(_pet->_level, row->grade) : nullptr;
     if (!step || _pet->IsMaxLevel()) return {};
     const double percent = KxUserData::Mine().GetCostumeNewSpecialStat(PercentOfPrice).first;
-    return {{TreatOf(row->elemental), step->need_count * (percent == 0 ? 1 : percent / 100)}};
+    return {{TreatOf(row->elemental),
+             std::round(step->need_count * (percent == 0 ? 1 : percent / 100))}};
 }
 
 void LevelUpPet::Do() {
