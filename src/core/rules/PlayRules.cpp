@@ -1,5 +1,7 @@
 #include "core/rules/PlayRules.h"
 
+#include <cmath>
+
 #include "core/Constants.h"
 #include "core/enums/StageType.h"
 #include "core/text/Extensions.h"
@@ -101,7 +103,7 @@ double GetPassMyCnt(ePassType pass) {
         case ePassType::attendance:
             return KxUserData::GetDailyCount();
         default:
-            return Contains(ToName(pass), "event_") ? KxUserData::GetMonsterKill() : 0;
+            return Contains(ToName(pass), "event_") ? std::floor(KxUserData::GetMonsterKill()) : 0;
     }
 }
 

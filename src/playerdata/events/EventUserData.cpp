@@ -12,6 +12,7 @@
 #include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
 #include "tables/live/EventTables.h"
+#include "tables/live/PassTables.h"
 #include "tables/live/QuestTables.h"
 
 namespace game {
@@ -263,7 +264,7 @@ void KxUserData::AddMonsterKill(double kills) {
     EventMonsterKillUserData* record = GetEventMonsterKillData();
     if (!record) return;
     AddTo(record->_killCnt, kills);
-    if (std::fmod(record->_killCnt, KillsBetweenPassChecks) != 0) return;
+    if (std::fmod(std::floor(record->_killCnt), KillsBetweenPassChecks) != 0) return;
     if (const auto pass = NamesOf<ePassType>().Find("event_" + ToText(record->_eventRno))) {
         KxNoti::Check(eNoti::CheckPassNoti, *pass);
     }
@@ -279,6 +280,19 @@ EventMonsterKillUserData* KxUserData::GetEventMonsterKillData() {
 double KxUserData::GetMonsterKill() {
     const EventMonsterKillUserData* record = GetEventMonsterKillData();
     return record ? record->_killCnt : 0;
+}
+
+void KxUserData::CatchUpWithTakenSteps() {
+    for (EventMonsterKillUserData& record : Mine().Data()._eventMonsterKillPassCntData) {
+        const auto type = NamesOf<ePassType>().Find("event_" + ToText(record._eventRno));
+        if (!type) continue;
+        for (const PassSteps& pass : KxSpecData::GetPassList(ePassType{*type})) {
+            for (const PassSpecData* step : pass) {
+                if (GetPassUserData().GetReward(step->pass_type, step->pass_id, step->pass_idx))
+                    record._killCnt = std::max(record._killCnt, step->condtion_cnt);
+            }
+        }
+    }
 }
 
 }  // namespace game

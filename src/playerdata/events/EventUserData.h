@@ -96,5 +96,9 @@ void AddMonsterKill(double kills);  // counts for the titles in any case
 EventMonsterKillUserData* GetEventMonsterKillData();
 double GetMonsterKill();
 
+// The steps of event passes may have grown since they were taken. Each event's kills then go on
+// from the last one taken, so that the next is never far.
+void CatchUpWithTakenSteps();
+
 }  // namespace KxUserData
 }  // namespace game

@@ -18,6 +18,7 @@
 #include "engine/data/Json.h"
 #include "engine/device/Application.h"
 #include "engine/storage/Preferences.h"
+#include "playerdata/events/EventUserData.h"
 #include "playerdata/store/ChooseRecords.h"
 #include "playerdata/store/CloudWriter.h"
 #include "playerdata/store/FutureDates.h"
@@ -144,6 +145,7 @@ Routine FinishWithTables() {
     while (!KxSpecData::IsInit()) co_await NextFrame();
     if (IsNewUser()) GiveStarterDagger();
     ApplyFirstOpenContentsSetting();
+    CatchUpWithTakenSteps();
 }
 
 // Saves from before there were such grades lack them.

@@ -10,6 +10,7 @@
 namespace game {
 
 static constexpr double EventPurchaseSeconds = 6;
+static constexpr int TabsInSight = 6;
 
 static std::string PassKey(const char* prefix, ePassType type) {
     return prefix + std::string(ToName(type));
@@ -83,12 +84,18 @@ void PassBoard::Show(ePassType type) {
     _curType = type;
     KxNoti::Check(eNoti::CheckPassNoti, static_cast<int>(type));
     std::vector<TabItem> tabs;
-    int chosen = 0;
+    int lit = ItemList::None, finished = 0;
     for (const PassSteps& pass : KxSpecData::GetPassList(type)) {
+        const int index = static_cast<int>(tabs.size());
         tabs.push_back({ToText(pass.front()->pass_id), PassClaim::DotPathOf(*pass.front())});
-        if (KxNoti::IsShow(tabs.back().DotPath)) chosen = static_cast<int>(tabs.size()) - 1;
+        if (KxNoti::IsShow(tabs.back().DotPath)) lit = index;
+        if (finished == index && PassClaim::IsReached(*pass.back())) ++finished;
     }
+    const int last = static_cast<int>(tabs.size()) - 1;
     _passTabs->Show(std::move(tabs));
+    const int chosen = lit != ItemList::None ? lit : std::max(std::min(finished, last), 0);
+    const float hidden = static_cast<float>(std::max(last + 1 - TabsInSight, 1));
+    _strip->SetPosition({std::clamp(static_cast<float>(chosen - 1) / hidden, 0.0F, 1.0F), 1});
     OnClickLeftBtn(chosen);
 }
 

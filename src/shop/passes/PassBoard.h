@@ -13,7 +13,8 @@ class PassBoard : public Component {
 public:
     DESCRIBE(PassBoard);
 
-    void Show(ePassType type);  // opens the last pass in which something waits
+    // Opens the last pass in which something waits, or else the first that is not finished.
+    void Show(ePassType type);
 
 private:
     FIELD(Ref<Text>, _txtName);
@@ -22,6 +23,7 @@ private:
     FIELD(Ref<GameObject>, _goPaidBtn);
     FIELD(Ref<GameObject>, _goPaidTrack);
     FIELD(Ref<BuyButton>, _buy);
+    FIELD(Ref<ScrollArea>, _strip);
     FIELD(Ref<ItemList>, _passTabs);
     FIELD(Ref<ItemList>, _steps);
     FIELD(Ref<Button>, _btnAllReceive);
