@@ -183,7 +183,7 @@ SUMMON_LEVELS = 20
 
 
 def summon_odds(level):                 # SummonPercent: each grade up to SS is so many times as likely as the one below
-    return min(.45, .17 + .022 * level)
+    return min(.17 + .022 * level, .41 + .002 * level)
 
 
 def summon_exp(level):                  # SummonReward: draws
@@ -218,6 +218,9 @@ SSS_CARDS_NEAR = 1100                               # the stage from which dunge
 PET_LEVELS = 30, 60, 100, 140, 180, 300, 600        # Pet: max_level by grade
 PET_GRADE = 1.8                                     # a pet's hp and attack from grade to grade
 ESSENCE_VALUES = 4, 8, 14, 22, 32, 45, 60           # WingEssence: basic_option_value by grade
+
+# Special Event Coins that a free player earns in a run of each event, as lived ones had it; they do not carry over
+SPECIAL_COINS = {100: 13, 200: 13, 300: 30, 400: 30, 500: 30, 600: 13}
 
 # ---- Dungeons ------------------------------------------------------------------------------------
 # What a ticket pays at the first level. A level is ten stages and pays LEVEL times the one before.

@@ -125,7 +125,7 @@ guild_rune_buff_need_rune_piece_grate_success_prob 10 3
 spin_free_max_cnt 5
 spin_free_delay_sec 300
 event_pack_ads_cool_time 300
-pack_ads_remove 60 86400
+pack_ads_remove 60 0
 event_400_pick_reward 3 | event_exchange
 firstpayment_reset_date
 special_event_buff_value 50 50 50

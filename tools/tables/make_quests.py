@@ -66,9 +66,10 @@ def quest():
             yield 100 * number + place, kind, order, CONDITIONS[condition], *rest
 
 
-# family: passes, steps of each, progress of a step. An event's passes go on where they stood when it returns.
+# family: passes, steps of each, progress of a step. An event's passes go on where they stood when it returns. Each of
+# its runs brings an ordinary player through one of them, and there are enough for a year behind him and three ahead.
 PASSES = dict(stage=(6, 15, 20), level=(6, 20, 10), summon=(6, 20, 250), attendance=(6, 20, 3))
-EVENT_PASSES = 4, 20, 10000
+EVENT_PASSES = 18, 20, 17500
 
 CALENDARS = dict(
     attendance_check="""
@@ -103,7 +104,7 @@ def pass_rows():
         free = itertools.cycle(parts("gem 30, gem 30, offline_reward_1_hour 1, gem 30, gem 40"))
         yield from steps(family, *shape, free, itertools.cycle(parts("gem 150, gem 150, gem 150, gem 150, gem 400")))
     for id in EVENTS:
-        free = itertools.cycle(parts("event_draw 2, event_exchange 20, event_draw 2, gem 30"))
+        free = itertools.cycle(parts("event_draw 3, event_exchange 35, event_draw 4, gem 50"))
         yield from steps(f"event_{id}", *EVENT_PASSES, free, itertools.cycle(parts("gem 200, event_exchange 80")))
     for family, text in CALENDARS.items():
         for day, reward in enumerate(parts(text), 1):       # a calendar whose first step is 1 starts again

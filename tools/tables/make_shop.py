@@ -35,19 +35,20 @@ pack_offline_reward_add_per 9.99   1 once   costume_10    pack_offline_reward_ad
 pack_infinity_pvp_item      9.99   1 once   tickets       infinity_pvp_item 1 gem 3000
 pack_infinity_pvp_pet_item  9.99   1 once   wolf          infinity_pvp_pet_item 1 gem 3000
 pack_day_equipment          0.99   1 daily  equipment     gem 400 ticket_eq 1 dice 100
-pack_day_skill              0.99   1 daily  skill    gem 400 dice 60
-pack_day_card               0.99   1 daily  card          gem 400 ticket_card 1 card_upgrade_mat 20
-pack_week_equipment         9.99   1 weekly equipment     gem 4000 eqOverStone 300 equipment_disassemble_ticket 1
+pack_day_skill              0.99   1 daily  skill         gem 400 skill_b_random 2 dice 100
+pack_day_card               0.99   1 daily  card          gem 400 ticket_card 1 card_random_b_1 2
+pack_week_equipment         9.99   1 weekly equipment     gem 4000 eqOverStone 300 ticket_eq 5
 pack_week_dice              4.99   1 weekly dice          gem 1500 dice 2500
 pack_week_skill             9.99   1 weekly skill    gem 4000 dice 500 skill_exchange_a 2
-pack_week_card              9.99   1 weekly card             gem 4000 card_upgrade_mat 200 cardVoucherSSS 1
+pack_week_card              9.99   1 weekly card          gem 4000 ticket_card 5 card_random_a_1 5
 pack_week_pet               4.99   1 weekly pet           pet_summon_ticket 200 boost_ticket_3 5
 pack_week_essence           4.99   1 weekly wing          gem 1500 essence_random_a 2 ticket_eq 5
 pack_week_costume           4.99   1 weekly costume       costume_dagger_level_up_mat 200 costume_bow_level_up_mat 200 costume_transcend_mat 5
-pack_week_altar             4.99   1 weekly altar              gem 1500 altar_eqMat_random 200
 pack_week_ticket            4.99   1 weekly tickets       ticket_gold 7 ticket_crystal 7 ticket_eq 7 ticket_card 7
 nick_change_pack            1.99   0 once   nick_change   nick_change 1
 """
+# Those of them that are of use later only, and the stage from which they stand on the shelf
+FROM_STAGE = dict(pack_eq_mat_buff=1001, pack_infinity_pvp_item=161, pack_infinity_pvp_pet_item=221)
 # Sold by a popup of their own
 OWN_POPUP = """
 pack_guild_dungeon_reward_add_per 9.99 1 once breakfast              pack_guild_dungeon_reward_add_per 1 gem 3000
@@ -60,10 +61,14 @@ GEMS = (.99, 300), (4.99, 1600), (9.99, 3300), (19.99, 6900), (49.99, 18000), (9
 MISSION_PACKS = """
  30  equipment eqStone 5000 dice 500
  45  skill     skill_b_random 3 dice 200
- 64  card      card_random_b_1 3 card_upgrade_mat 100
+ 64  card      card_random_b_1 3 ticket_card 5
  85  pet       pet_summon_ticket 50 pet_levelup_mat_fire 300 pet_levelup_mat_water 300
 105  wing      essence_random_b 2 essence_piece 1500
 125  costume   costume_dagger_level_up_mat 150 costume_bow_level_up_mat 150
+"""
+# The stage that brings each; the regions' own packs come besides
+STAGE_PACKS = """
+1021 pack_week_altar 4.99 altar gem 1500 altar_eqMat_random 200
 """
 EVENT_PACKS = """
 event_ads_ticket  ads   2 daily  {ticket}        {ticket} 2
@@ -90,8 +95,14 @@ def listed(text, kind):
     return [product(key, kind, *rest) for key, *rest in lines(text)]
 
 
+def shelf():
+    for pack in listed(PACKS, "package"):
+        stage = FROM_STAGE.get(pack["product_key"])
+        yield pack | (dict(show_condition_type="stage", show_condition_value=stage) if stage else {})
+
+
 def offer(key, condition, value, price, picture, items):
-    """A pack that comes at a point of the road, stays three days and returns once."""
+    """A pack that comes at a point of the road, stays for three days of play and returns once."""
     return product(key, f"limit_{condition}", price, 1, "once", picture, *items, show_condition_type=condition,
                    show_condition_value=value, hide_condition_type="limit_time_sec", hide_condition_value=OFFER_SECONDS,
                    re_show_time=OFFER_RETURNS)
@@ -108,14 +119,14 @@ def event_products(id):
         if id in offers:
             key = f"special_iap_{next(numbers)}" if id == FESTIVAL else f"event_{item}1"
             yield product(key, kind, 4.99, 1, "once", f"{item}_{offers[id]}", f"{item} {offers[id]}",
-                          product_name=f"event_{item}1_{kind}")
+                          product_name=f"{item}_{offers[id]}")
 
 
 def products():
-    yield from listed(PACKS, "package")
+    yield from shelf()
     yield from listed(OWN_POPUP, "popup")
     for n, (price, gems) in enumerate(GEMS, 1):
-        bonus = round(100 * gems / round(price) / GEMS[0][1] - 100)
+        bonus = int(100 * gems / price / (GEMS[0][1] / GEMS[0][0]) - 100)      # never more than there is
         yield product(f"gem_{n}", "currency", price, 0, "once", f"gem_{n}", f"gem {gems}", first_payment_mul=2, sale_value=bonus or None)
     for n, (mission, picture, *items) in enumerate(lines(MISSION_PACKS), 1):
         yield offer(f"limit_mission_{n}", "mission", mission, 2.99, picture, ["gem 1000", *items])
@@ -123,6 +134,8 @@ def products():
         if step == 1 and region > 1:
             yield offer(f"limit_stage_{region}", "stage", stage, 4.99, f"land_{region}",
                         [f"gem 2500 offline_reward_1_hour {6 + 2 * region} dice {300 * region}"])
+    for stage, key, price, picture, *items in lines(STAGE_PACKS):
+        yield offer(key, "stage", stage, price, picture, items)
     for family, (count, *_) in (PASSES | {"event": EVENT_PASSES}).items():
         for n in range(1, count + 1):
             yield product(f"pass_{family}_{n}", "pass", 4.99, product_name=f"pass_title_{family}")
@@ -152,9 +165,9 @@ crystal_add_key 1               ads_eq_summon_add_cnt 2
 eq_add_key 1                    ads_skill_summon_add_cnt 2
 card_add_key 1                  ads_card_summon_add_cnt 2
 add_boss_timer 3                daily_gem 50
-summon_price_eq 5               add_crystal_dungeon_reward 10
-summon_price_skill 5            add_gold_per 20
-summon_price_card 5             add_exp_per 5
+summon_price_eq 10               add_crystal_dungeon_reward 10
+summon_price_skill 10            add_gold_per 20
+summon_price_card 10             add_exp_per 5
 offline_kill_time 3             mastery_add_point 10
 add_game_speed 10               add_item_per 10
 summon_price_altar 10           add_item_per 10

@@ -54,7 +54,7 @@ def costume():
         guide = ("special_event_popup" if int(id) == FESTIVAL_GIFT else "special_event_shop" if int(event) == FESTIVAL
                  else "event_popup_shop" if int(event) else None)
         yield (rno, id, rno, weapon, f"costume_{weapon}_level_up_mat", f"costume_{id}", "#FFFFFF", "#" + colour.upper(),
-               int(event != "0"), "gem", gems, skill, *special, 1, event, guide, None, None, "btn_costume")
+               int(event != "0"), "event" if int(id) == FESTIVAL_GIFT else "gem", gems, skill, *special, 1, event, guide, None, None, "btn_costume")
 
 
 @table("CostumeLevel", "costume_id level basic_stat_type basic_stat_value need_item_amount need_transcend_amount"

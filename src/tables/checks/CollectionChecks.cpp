@@ -96,6 +96,14 @@ static void CheckCostumes(Workbook& book) {
     costumes.Except("costume_id", "0 1000")
         .Where("purchase_type", "gem")
         .Positive("purchase_amount");
+    const std::set<std::string> gifts = book["Option"]
+                                            .Where("data_type", "special_event_warming_up_*")
+                                            .Where("desc2", "costume")
+                                            .Values("value_1");
+    costumes.Where("purchase_type", "gem").Each([&](const SheetRow& row) {
+        row.Demand(!gifts.contains(row.Text("costume_id")), "purchase_type",
+                   "sells what the festival gives to everybody");
+    });
 
     levels.Refers("costume_id", costumes, "costume_id")
         .Stats("basic_stat_type")

@@ -130,6 +130,7 @@ class Player:
                 for reward in rewards(steps[self.reached[name]]):
                     self.earn(*reward)
                 self.reached[name] += 1
+                self.first[name, self.reached[name]] = self.now
         self.open_buttons()
         for item in list(self.purse):
             while self.purse[item] >= 1 and self.unpack(item):
