@@ -61,24 +61,27 @@ void AddVouchers(eItemType kind, const RewardData& reward) {
     KxUi::ShowAlert(ToLocalizedString("post_reward_desc"));
 }
 
-bool AddEssences(eItemType kind, const WingEssenceSpecData& row, double count) {
-    for (int made = 0; made < count; ++made) {
+// How many have found room.
+int AddEssences(eItemType kind, const WingEssenceSpecData& row, double count) {
+    int made = 0;
+    for (; made < count; ++made) {
         const bool isRandom = row.essence_type == "random";
-        if (!(isRandom ? CreateEssence(kind, row.grade) : CreateEssence(row.essence_id)))
-            return false;
+        if (!(isRandom ? CreateEssence(kind, row.grade) : CreateEssence(row.essence_id))) break;
     }
-    return true;
+    return made;
 }
 
-void AddPets(RewardData& reward, int count) {
+// Several random pets may be several lines: the first becomes the reward.
+void AddPets(RewardData& reward, int count, std::vector<RewardData>& further) {
     PetUserData& pets = Mine().Pets();
     if (reward._subText.empty()) {
         pets.AddPet(reward._id, count);
     } else if (const auto grade = NamesOf<eGrade>().Find(reward._subText)) {
-        const std::vector<RewardData> drawn = pets.AddPet(static_cast<eGrade>(*grade), count);
+        std::vector<RewardData> drawn = pets.AddPet(static_cast<eGrade>(*grade), count);
+        for (RewardData& line : drawn) line._log = reward._log;
         if (!drawn.empty()) {
-            reward._id = drawn.front()._id;
-            reward._subText.clear();
+            reward = std::move(drawn.front());
+            std::move(drawn.begin() + 1, drawn.end(), std::back_inserter(further));
         }
     }
     pets.CanMergeAndNoti();
@@ -108,7 +111,7 @@ bool MustWaitForEvent(eItemType kind, const RewardData& reward) {
     return isOfFestival && reward._cnt > 0 && !KxSpecData::GetEvent();
 }
 
-void Keep(eItemType kind, RewardData& reward, bool isUiRefresh) {
+void Keep(eItemType kind, RewardData& reward, std::vector<RewardData>& further, bool isUiRefresh) {
     using enum eItemType;
     if (MustWaitForEvent(kind, reward)) {
         return Utils::SendLocalPost(
@@ -132,7 +135,7 @@ void Keep(eItemType kind, RewardData& reward, bool isUiRefresh) {
         case card: AddCard(reward._cardUserData->_id, whole); return;
         case wing: return AddWing(reward._id);
         case costume: return AddCostume(reward._id);
-        case pet_char: return AddPets(reward, whole);
+        case pet_char: return AddPets(reward, whole, further);
 
         case equipment_sss_exchange: case skill_exchange_b: case skill_exchange_a:
         case skill_exchange_s: case skill_exchange_ss:
@@ -159,9 +162,7 @@ void Keep(eItemType kind, RewardData& reward, bool isUiRefresh) {
     // clang-format on
 }
 
-}  // namespace
-
-bool AddItem(RewardData& reward, bool isUiRefresh) {
+bool AddAndSettle(RewardData& reward, std::vector<RewardData>& further, bool isUiRefresh) {
     using enum eItemType;
     if (reward._isRandom != 0) reward = Utils::RandomRewardDataConvert(reward);
     if (reward._eItemType == offline_reward_1_hour) {
@@ -174,11 +175,27 @@ bool AddItem(RewardData& reward, bool isUiRefresh) {
     if (LacksItem(kind, reward)) {
         Utils::BugLog("a reward names no item: " + reward._itemType, BadRewardLog);
     } else if (IsEssence(kind)) {
-        return AddEssences(kind, *reward._wingEssenceSpecData, reward._cnt);
+        const int made = AddEssences(kind, *reward._wingEssenceSpecData, reward._cnt);
+        if (made == 0) return reward._cnt <= 0;
+        reward._cnt = made;
     } else {
-        Keep(kind, reward, isUiRefresh);
+        Keep(kind, reward, further, isUiRefresh);
     }
     return true;
+}
+
+}  // namespace
+
+std::vector<RewardData> AddItems(RewardData reward) {
+    std::vector<RewardData> further;
+    if (!AddAndSettle(reward, further, true)) return {};
+    further.insert(further.begin(), std::move(reward));
+    return further;
+}
+
+bool AddItem(RewardData& reward, bool isUiRefresh) {
+    std::vector<RewardData> further;
+    return AddAndSettle(reward, further, isUiRefresh);
 }
 
 bool AddItem(RewardData&& reward, bool isUiRefresh) { return AddItem(reward, isUiRefresh); }

@@ -39,8 +39,11 @@ ProductUserData* ProfileUserData::GetProduct(std::string_view productKey) {
 }
 
 ProductUserData& ProfileUserData::BuyProduct(std::string_view productKey) {
-    ProductUserData& product = FindOrAdd(_productDats, &ProductUserData::product_key,
-                                         KxIap::ReplaceProductToEventId(productKey));
+    const std::string key = KxIap::ReplaceProductToEventId(productKey);
+    const bool isNew = !FindBy(_productDats, &ProductUserData::product_key, key);
+    ProductUserData& product = FindOrAdd(_productDats, &ProductUserData::product_key, key);
+    const OptionSpecData* renewal = KxSpecData::GetOption("firstpayment_reset_date");
+    if (isNew && renewal) product.lastFirstPaymentResetTime = renewal->desc2;
     AddTo(product.buy_cnt, 1);
     AddTo(product.total_buy_cnt, 1);
     const ShopSpecData* row = KxSpecData::GetShop(productKey);

@@ -2,7 +2,7 @@
 
 #include "core/KxEventHandler.h"
 #include "core/clock/KxTimer.h"
-#include "core/rewards/RewardList.h"
+#include "core/rewards/Rewards.h"
 #include "core/rules/PlayRules.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/UserData.h"
@@ -10,6 +10,7 @@
 #include "playerdata/events/EventUserData.h"
 #include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
+#include "tables/collection/CostumeTables.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/EventTables.h"
 
@@ -70,12 +71,16 @@ std::string_view WarmingUpClaim::Obstacle() const {
     return KxSpecData::GetSpecialEvent() ? Claim::Obstacle() : Silent;
 }
 
-std::vector<RewardData> WarmingUpClaim::Offer() const {
-    return Utils::RewardsOf(Row().desc2, Row().value_1);
-}
+std::vector<RewardData> WarmingUpClaim::Offer() const { return {Reward()}; }
 
+// Whoever has bought the costume before gets its price.
 RewardData WarmingUpClaim::Reward() const {
-    return Utils::ReplaceRewardData(Row().desc2, Row().value_1).value_or(RewardData());
+    RewardData reward = Utils::ReplaceRewardData(Row().desc2, Row().value_1).value_or(RewardData());
+    if (reward._eItemType != eItemType::costume || State() == eClaim::Taken) return reward;
+    const CostumeUserData* owned = KxUserData::Mine().Costume()._costumeList.Find(reward._id);
+    const CostumeSpecData* row = KxSpecData::GetCostume(reward._id);
+    if (!owned || !owned->_isHave || !row) return reward;
+    return Utils::ReplaceRewardData("gem", row->purchase_amount).value();
 }
 
 std::string WarmingUpClaim::DotPath() const {

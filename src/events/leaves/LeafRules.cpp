@@ -112,7 +112,7 @@ std::vector<RewardData> LeafBoard::Rewards() const {
     }
     rewards = MergeRewards(rewards);
     const double percent = Bonus().Percent;
-    for (RewardData& reward : rewards) reward._cnt = reward._cnt * percent / 100;
+    for (RewardData& reward : rewards) reward._cnt = std::round(reward._cnt * percent / 100);
     return rewards;
 }
 

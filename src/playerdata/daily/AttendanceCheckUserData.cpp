@@ -1,8 +1,8 @@
 #include "playerdata/daily/AttendanceCheckUserData.h"
 
+#include "core/rewards/Grants.h"
 #include "core/rewards/Rewards.h"
 #include "engine/data/Json.h"
-#include "playerdata/AddItem.h"
 #include "playerdata/UserData.h"
 #include "playerdata/daily/AttendanceRules.h"
 #include "shell/Alerts.h"
@@ -91,10 +91,9 @@ void KxUserData::ReceiveAttendanceCheckReward(ePassType type, int passId) {
     const int dayCount = KxSpecData::GetAttendanceCheckMaxDay(type, passId);
     if (dayCount == 0) return;
 
-    std::vector<RewardData> rewards = RewardsDue(*track);
+    const std::vector<RewardData> due = RewardsDue(*track);
     MarkTaken(*track, dayCount);
-    for (RewardData& reward : rewards) AddItem(reward);
-
+    const std::vector<RewardData> rewards = Grant(due);
     if (!rewards.empty()) KxUi::ShowRewards(rewards, RewardPopupSeconds);
     KxNoti::Check(eNoti::CheckAttendanceCheckNoti);
     KxNoti::Check(eNoti::CheckSpecialAttendanceCheckNoti);

@@ -109,9 +109,16 @@ void KxUserData::RemoveShowVipPack(std::string_view productKey) {
     RemoveFirst(Mine().Data()._showVipPack, &ProductUserData::product_key, productKey);
 }
 
+// It would lift him no further.
+static bool IsReached(const ProductUserData& offer) {
+    const ShopSpecData* pack = KxSpecData::GetShop(offer.product_key);
+    return !pack || pack->reward_count_02 <= KxUserData::GetVipLevel();
+}
+
 ProductUserData* KxUserData::UpdateShowVipPackCoolTime() {
     if (!gameState.HasDriver) return nullptr;
     ProductList& offers = Mine().Data()._showVipPack;
+    offers.remove_if(&IsReached);
     for (auto offer = offers.begin(); offer != offers.end();) {
         if (offer->coolTime <= 0) {
             ++offer;

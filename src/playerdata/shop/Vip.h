@@ -22,7 +22,8 @@ bool OnVipBuff(eVipBuffType type, int value);  // false for a buff that lasts an
 void AddShowVipPack(int vipLevel);
 void RemoveShowVipPack(std::string_view productKey);
 
-// Once a second: counts down the first offer that has time left, and returns it.
+// Once a second: drops the offers whose level he has reached, counts down the first of the others
+// that has time left, and returns it.
 ProductUserData* UpdateShowVipPackCoolTime();
 
 }  // namespace KxUserData

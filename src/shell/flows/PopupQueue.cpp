@@ -8,6 +8,7 @@
 #include "game/GameState.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
+#include "shell/overlay/Toasts.h"
 
 namespace game {
 
@@ -44,7 +45,7 @@ private:
 
     static bool IsCalm() {
         return !Time::IsPaused() && !shellState.IsSafeMode && !CvsLoading::IsActive() &&
-               !CvsLoading::HasPanel() && !KxUi::AreRewardsShown();
+               !CvsLoading::HasPanel() && !KxUi::AreRewardsShown() && !Toasts::IsAlertShown();
     }
 
     // The reward for the time away has the first turn.

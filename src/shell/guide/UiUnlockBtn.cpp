@@ -5,6 +5,7 @@
 #include "core/KxEventHandler.h"
 #include "core/enums/Grade.h"
 #include "core/looks/GradeText.h"
+#include "core/online/KxIap.h"
 #include "core/rewards/Rewards.h"
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
@@ -183,7 +184,7 @@ void UiUnlockBtn::RefreshDayPack() {
             const bool hasStar =
                 KxUserData::GetTitleProgressData(eTitleCondiType::HaveEquipmentStar_SSS)._value > 0;
             KxUserData::SetKeyValue(DayPackKey, hasStar ? DayPackPassedOver : DayPackOffered);
-            if (!hasStar) KxUi::ReservePopup(ePopup::Popup2DayPackage);
+            if (!hasStar && !KxIap::IsStoreClosed) KxUi::ReservePopup(ePopup::Popup2DayPackage);
         }
         KxNoti::Check(eNoti::CheckDayPack);
     }

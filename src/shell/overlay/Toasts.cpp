@@ -85,12 +85,15 @@ void Toasts::Announce(const std::string& text) {
 }
 
 void Toasts::OnPublished() {
-    shellState.ShowAlert.Add(this, [](const std::string& text, double seconds) {
+    shellState.ShowAlert.Add(this, [this](const std::string& text, double seconds) {
         if (CellAlert* cell = TakeCell<CellAlert>()) {
             cell->Show(text, std::max(seconds, ReadingSeconds(text)));
+            _newest = &cell->GetGameObject();
         }
     });
 }
+
+bool Toasts::IsAlertShown() { return ins && ins->_newest && ins->_newest->IsActive(); }
 
 void KxUi::ShowPower(const std::string& text, bool isUp, double seconds) {
     if (CellPower* cell = TakeCell<CellPower>()) cell->Show(text, isUp, seconds);

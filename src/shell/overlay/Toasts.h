@@ -13,7 +13,11 @@ public:
     // What the guide has to say meanwhile, at a place of its own.
     static void Announce(const std::string& text);
 
+    static bool IsAlertShown();
+
 private:
+    Ref<GameObject> _newest;
+
     void OnPublished() override;
 };
 

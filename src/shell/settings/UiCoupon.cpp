@@ -1,9 +1,9 @@
 #include "backend/Backend.h"
+#include "core/rewards/Grants.h"
 #include "core/rewards/Rewards.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
 #include "engine/ui/widgets/InputField.h"
-#include "playerdata/AddItem.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/daily/PostData.h"
 #include "playerdata/shop/Orders.h"
@@ -50,10 +50,7 @@ Routine UseCoupon(std::string code, Ref<GameObject> panel) {
         KxUi::ShowAlert(ToLocalizedString(isOffline ? "network_error_desc1" : "coupon_desc_1"));
         co_return;
     }
-    for (RewardData& reward : rewards) {
-        reward._log = "coupon";
-        KxUserData::AddItem(reward);
-    }
+    rewards = Grant(rewards, "coupon");
     KxUserData::SaveAtOnce();
     KxUserData::SaveServerData([block, rewards, panel] {
         KxUi::ShowRewards(rewards, RewardSeconds);

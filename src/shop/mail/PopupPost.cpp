@@ -27,7 +27,10 @@ public:
             TakeAll(popup, {mail});
         };
         if (mail.inDate.empty()) return take({});
-        KxUi::Send("OnClickReceive", Backend::ReceiveMail(_kind, mail.inDate), take, &Fail);
+        const auto refuse = [popup = Ref(this)](const BackendReply& reply) {
+            reply.StatusCode == Gone ? TellOfExpiry(popup) : Fail(reply);
+        };
+        KxUi::Send("OnClickReceive", Backend::ReceiveMail(_kind, mail.inDate), take, refuse);
     }
 
     void Read(const PostData& mail) {
@@ -42,7 +45,7 @@ public:
     }
 
 private:
-    static constexpr int MostListed = 100;
+    static constexpr int MostListed = 100, Gone = 404;
     static constexpr double RewardSeconds = 5;
 
     FIELD(Ref<ItemList>, _cellPosts);
@@ -56,6 +59,10 @@ private:
 
     HANDLER(OnClickTab, int index) {
         _kind = index == 1 ? eMailKind::Ranking : eMailKind::Operator;
+        Load();
+    }
+
+    void Load() {
         _ofService.clear();
         KxUserData::ExpireLocalPostCheck();
         _cellPosts->Show(Listed());
@@ -63,9 +70,15 @@ private:
         const auto show = [this, kind = _kind](const BackendReply& reply) {
             if (kind != _kind) return;
             _ofService = Mails::ReadList(kind, reply);
+            _hasMore = std::ssize(_ofService) == MostListed;
             Refresh();
         };
         KxUi::Ask(*this, "GetPostList", Backend::GetMails(_kind, MostListed), show, &Fail);
+    }
+
+    static void TellOfExpiry(const Ref<PopupPost>& popup) {
+        KxUi::ShowAlert(ToLocalizedString("post_expired_desc"));
+        if (popup && popup->IsActive()) popup->Load();
     }
 
     // The local mails wait for the service's answer, so that a failure leaves all as it was.
@@ -77,6 +90,7 @@ private:
         const auto take = [popup = Ref(this), kind = _kind, local](const BackendReply& reply) {
             std::vector<PostData> mails = local;
             std::ranges::move(Mails::ReadReceived(kind, reply), std::back_inserter(mails));
+            if (mails.size() == local.size()) TellOfExpiry(popup);
             TakeAll(popup, mails);
         };
         KxUi::Send("AllReceive", Backend::ReceiveAllMails(_kind), take, [](const BackendReply&) {
@@ -103,10 +117,13 @@ private:
         if (!obstacle.empty()) KxUi::ShowAlert(ToLocalizedString(obstacle));
         if (popup) popup->Refresh();
         if (!isAnyTaken) return;
-        KxUserData::SaveAllServerData(
-            [block = CvsLoading::Block("OnClickReceive"), shown = Mails::ToBeShown(granted)](bool) {
-                KxUi::ShowRewards(shown, RewardSeconds);
-            });
+        KxUserData::SaveAllServerData([block = CvsLoading::Block("OnClickReceive"),
+                                       shown = Mails::ToBeShown(granted), popup](bool) {
+            KxUi::ShowRewards(shown, RewardSeconds);
+            // The service goes on listing what was taken until it has the goods.
+            const bool isNextDue = popup && popup->_hasMore && popup->_ofService.empty();
+            if (isNextDue && popup->IsActive()) popup->Load();
+        });
     }
 
     // The voucher stays until its choice is made.
@@ -149,6 +166,7 @@ private:
 
     eMailKind _kind = eMailKind::Operator;
     std::vector<PostData> _ofService;
+    bool _hasMore = false;  // than the service has listed
 };
 COMPONENT(PopupPost);
 

@@ -1,4 +1,5 @@
 #include "game/dev/Showcase.h"
+#include "playerdata/shop/Deliveries.h"
 #include "shop/offers/OfferPopup.h"
 #include "shop/vip/VipWidgets.h"
 #include "tables/live/ShopTables.h"
@@ -19,7 +20,7 @@ private:
 
     void RefreshUI() override {
         const ShopSpecData* row = KxSpecData::GetShop(ProductKey);
-        if (!row || KxUserData::Mine().GetProductBuyCnt(ProductKey) > 0) return ClosePopup();
+        if (!row || KxUserData::IsSoldOut(*row)) return ClosePopup();
         ShowProduct(*row);
         std::vector<VipBuff> effects;
         while (const OptionSpecData* option =

@@ -2,7 +2,10 @@
 
 #include "playerdata/shop/LimitPackages.h"
 
+#include <deque>
+
 #include "core/Constants.h"
+#include "core/online/KxIap.h"
 #include "game/KxGame.h"
 #include "game/dev/Showcase.h"
 #include "shop/offers/OfferPopup.h"
@@ -53,7 +56,7 @@ private:
         const ProductUserData* package =
             KxUserData::GetProgressLimitPackage(_shopData->product_key);
         if (!package) return Popup::ClosePopup();
-        _txtTimeRemaining->Value = CellPackage::TimeLeftText(TimeSpan(package->coolTime));
+        _txtTimeRemaining->Value = CellPackage::PlayTimeLeftText(package->coolTime);
         _txtTimeRemaining->GetGameObject().SetActive(_shopData->hide_condition_type ==
                                                      ePackageHideCondition::limit_time_sec);
     }
@@ -155,13 +158,24 @@ private:
         KxEventHandler::CallOneSecend.Add(this, &LimitPackageButtonPanel::ShowButtons);
     }
 
-    // It may be over before its turn comes.
     void Announce(ProductUserData* package) {
-        KxUi::ReservePopup(ePopup::PopupLimitShopPackage, [key = package->product_key] {
-            if (ProductUserData* running = KxUserData::GetProgressLimitPackage(key)) {
-                KxUi::Open<PopupLimitShopPackage>(running);
+        _due.push_back(package->product_key);
+        KxUi::ReservePopup(ePopup::PopupLimitShopPackage, [this] { OpenNext(); });
+    }
+
+    // Some may be over before their turn comes.
+    void OpenNext() {
+        while (!_due.empty()) {
+            const std::string key = std::exchange(_due.front(), {});
+            _due.pop_front();
+            ProductUserData* running = KxUserData::GetProgressLimitPackage(key);
+            if (!running || KxIap::IsStoreClosed) continue;
+            KxUi::Open<PopupLimitShopPackage>(running);
+            if (!_due.empty()) {
+                KxUi::ReservePopup(ePopup::PopupLimitShopPackage, [this] { OpenNext(); });
             }
-        });
+            return;
+        }
     }
 
     void RefreshUI() {
@@ -172,6 +186,8 @@ private:
     void ShowButtons() {
         for (const Ref<CellLimitPackage>& cell : _cells) cell->Refresh();
     }
+
+    std::deque<std::string> _due;
 };
 
 COMPONENT(LimitPackageButtonPanel);

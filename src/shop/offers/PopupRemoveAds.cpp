@@ -41,7 +41,7 @@ private:
         _cellRewards->Show(row->GetRewardDatas());
         _missingReward->Init(Utils::ReplaceRewardData("gem", WaitingGems()).value());
         for (const Ref<GameObject>& part : _goMissingReward) part->SetActive(WaitingGems() > 0);
-        _txtRemainingTime->Value = CellPackage::TimeLeftText(TimeSpan(offer->coolTime));
+        _txtRemainingTime->Value = CellPackage::PlayTimeLeftText(offer->coolTime);
         _txtRemainingTime->GetGameObject().SetActive(offer->coolTime > 0);
     }
 };

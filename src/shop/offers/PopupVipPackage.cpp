@@ -1,3 +1,4 @@
+#include "core/online/KxIap.h"
 #include "game/KxGame.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/UserData.h"
@@ -54,7 +55,7 @@ private:
         if (!_shopData) return;
         const ProductUserData* offer = FindVipOffer(_shopData->product_key);
         if (!offer) return ClosePopup();
-        _txtEndTime->Value = CellPackage::TimeLeftText(TimeSpan(offer->coolTime));
+        _txtEndTime->Value = CellPackage::PlayTimeLeftText(offer->coolTime);
     }
 
     const ShopSpecData* _shopData = nullptr;
@@ -80,7 +81,7 @@ private:
         shellState.ShowVipPackage.Add(this, [](ProductUserData* offer) {
             KxUi::ReservePopup(ePopup::PopupVipPackage, [key = offer->product_key] {
                 ProductUserData* due = FindVipOffer(key);
-                if (due && !due->isShow) KxUi::Open<PopupVipPackage>(due);
+                if (due && !due->isShow && !KxIap::IsStoreClosed) KxUi::Open<PopupVipPackage>(due);
             });
         });
     }

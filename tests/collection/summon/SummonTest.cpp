@@ -104,8 +104,8 @@ TEST_F(SummonTest, TicketsPayBeforeGemsAndVipLowersThePrice) {
     EXPECT_TRUE(Summon(pet_char, Summon::Button1).Run());
     EXPECT_FALSE(KxNoti::IsShow("tab_shop/subtab_shop/btn_pet_char1"));
 
-    KxUserData::Mine().Profile()._vipLv = 11;  // 5 % off, and two more draws for an advert
-    for (const auto& [listed, price] : {std::pair{300, 285}, {150, 142}}) {
+    KxUserData::Mine().Profile()._vipLv = 11;  // 10 % off, and two more draws for an advert
+    for (const auto& [listed, price] : {std::pair{300, 270}, {125, 112}}) {
         SetOptions({{"summon_need_price_equipment", 1.0 * listed}});
         EXPECT_EQ(Summon::GemsOfDraw(equipment), price);
     }

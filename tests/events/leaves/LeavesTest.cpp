@@ -103,9 +103,9 @@ TEST_F(LeavesTest, TheBonusGrowsWithTheOpenRewards) {
         std::vector<int> Open;
         double Percent, Share, Coins;
     } cases[] = {{{0, 5}, 100, 1.0 / 3, 10},
-                 {{0, 1, 2}, 110, 0, 49.5},
-                 {{0, 4, 1, 2}, 110, 0.5, 49.5},
-                 {{0, 1, 2, 3, 4, 6, 7, 9}, 150, 0.5, 112.5}};
+                 {{0, 1, 2}, 110, 0, 50},
+                 {{0, 4, 1, 2}, 110, 0.5, 50},
+                 {{0, 1, 2, 3, 4, 6, 7, 9}, 150, 0.5, 113}};
     for (const auto& it : cases) {
         Board().Record()._selectList = it.Open;
         EXPECT_EQ(Board().Bonus().Percent, it.Percent);

@@ -20,10 +20,10 @@ protected:
                               level == 3 ? "mastery_add_point" : "none", "5"});
         }
         LoadTable<VipSpecData>("Vip", levels);
-        LoadTable<ShopSpecData>(
-            "Shop", {{"rNo", "product_key", "product_type", "purchase_type2", "reward_count_01"},
-                     {"1", "vip_pack_2", "vip_pack", "2", "2"},
-                     {"2", "vip_pack_3", "vip_pack", "5", "3"}});
+        LoadTable<ShopSpecData>("Shop", {{"rNo", "product_key", "product_type", "purchase_type2",
+                                          "reward_count_01", "reward_count_02"},
+                                         {"1", "vip_pack_2", "vip_pack", "2", "2", "5"},
+                                         {"2", "vip_pack_3", "vip_pack", "5", "3", "4"}});
     }
 };
 
@@ -47,6 +47,12 @@ TEST_F(VipRecordTest, PacksCountDownOneAfterTheOtherUntilTheyAreBought) {
     EXPECT_EQ(second->coolTime, 4);
     EXPECT_EQ(BuyProduct(second->product_key)->product_key, "vip_pack_3");
     EXPECT_EQ(UpdateShowVipPackCoolTime(), nullptr);
+}
+
+TEST_F(VipRecordTest, APackWhoseLevelIsReachedIsOfferedNoMore) {
+    AddVipExp(300);
+    EXPECT_EQ(UpdateShowVipPackCoolTime()->product_key, "vip_pack_2");
+    EXPECT_EQ(Data()._showVipPack.size(), 1U);
 }
 
 class ProductRecordTest : public FeatureTest {
