@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "core/clock/KxTimer.h"
+#include "engine/data/Json.h"
 #include "pets/adventure/AdventureActions.h"
 #include "pets/adventure/RootPetAdventureSetting.h"
 #include "pets/common/PetActions.h"
@@ -7,6 +8,7 @@
 #include "pets/common/PetTexts.h"
 #include "pets/details/PetDice.h"
 #include "playerdata/CurrencyUserData.h"
+#include "playerdata/UserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
 #include "shell/cells/CellPet.h"
 #include "tables/hero/EquipmentTables.h"
@@ -207,6 +209,18 @@ TEST_F(PetRulesTest, ABoostThatComesLateIsKeptAndNothingPaysTwice) {
     EXPECT_EQ(KxUserData::GetBoostTicket(eItemType::boost_ticket_1), 1);
     EXPECT_EQ(KxUserData::GetPetAdventureRemainAdsCount(), 2);
     EXPECT_EQ(KxUserData::GetPetLevelUpMat(eElemental::fire), party.GetSpecData()->reward_count_01);
+}
+
+TEST_F(PetRulesTest, AnAdvertMayOutlastTheRecordAndMidnight) {
+    AdventurePetData& party = Party(1, {Fox + 1});
+    ASSERT_TRUE(StartAdventures({&party}, "-").Run());
+    BoostAdventure advert(party, eItemType::none);
+    const std::string end = party._endDateTime;
+    LoadPlayer(ToJson(KxUserData::Mine().Data()));
+    ++KxUserData::Mine().Profile()._dailyCount;
+    EXPECT_TRUE(advert.Run());
+    EXPECT_LT(advert.Party()._endDateTime, end);
+    EXPECT_EQ(KxUserData::GetPetAdventureRemainAdsCount(), 3);
 }
 
 }  // namespace

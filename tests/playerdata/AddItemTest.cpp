@@ -5,7 +5,9 @@
 
 #include "GameTest.h"
 #include "core/enums/StageType.h"
+#include "core/rewards/Grants.h"
 #include "core/rewards/Rewards.h"
+#include "core/rules/PlayRules.h"
 #include "engine/data/Json.h"
 #include "engine/dev/Commands.h"
 #include "game/GameState.h"
@@ -159,6 +161,23 @@ TEST_F(AddItemTest, PetsShareAnEntryAcrossStarsAndARandomOneIsSettled) {
     pets._equipPetData[0]._petIds = {2, 1, 3};
     pets.CheckEquipedSamePet();
     EXPECT_EQ(pets.GetPetEquipData()._petIds, (PetSlots{0, 1}));
+}
+
+TEST_F(AddItemTest, WhatIsShownIsWhatCame) {
+    const int room = 10;
+    Grant({*Utils::ReplaceRewardData("essence_random_b",
+                                     Utils::GetWingEssenceInventorySize() - room)});
+    const std::vector<RewardData> essences =
+        Grant({*Utils::ReplaceRewardData("essence_random_b", 35)});
+    ASSERT_EQ(essences.size(), 1U);
+    EXPECT_EQ(essences.front()._cnt, room);
+    EXPECT_TRUE(Grant({*Utils::ReplaceRewardData("essence_random_b", 1)}).empty());
+
+    std::map<int, double> shown;
+    for (const RewardData& line : Grant({*Utils::ReplaceRewardData("pet_char_random_c", 30)}))
+        shown[line._id] += line._cnt;
+    EXPECT_GT(shown.size(), 1U);
+    for (const auto& [pet, count] : shown) EXPECT_EQ(Mine().Pets().FindPet(pet)->_count + 1, count);
 }
 
 TEST_F(AddItemTest, ADeveloperCanGive) {

@@ -88,6 +88,7 @@ void MarkGreetingsAsSeen() {
     KxUserData::CheckLimitPackage(Utils::PRODUCT_TYPE_LIMIT_STAGE);
     KxUserData::CheckLimitPackage(Utils::PRODUCT_TYPE_LIMIT_MISSION);
     for (ProductUserData& offer : KxUserData::GetProgressLimitPackageList()) offer.isShow = 1;
+    for (ProductUserData& offer : KxUserData::Mine().Data()._showVipPack) offer.isShow = 1;
     if (!Utils::IsContentLock(eButtonUnlockType::content_day_pack)) {
         KxUserData::SetKeyValue("day_pack_1_state", 1);
     }

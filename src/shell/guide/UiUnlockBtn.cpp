@@ -184,7 +184,10 @@ void UiUnlockBtn::RefreshDayPack() {
             const bool hasStar =
                 KxUserData::GetTitleProgressData(eTitleCondiType::HaveEquipmentStar_SSS)._value > 0;
             KxUserData::SetKeyValue(DayPackKey, hasStar ? DayPackPassedOver : DayPackOffered);
-            if (!hasStar && !KxIap::IsStoreClosed) KxUi::ReservePopup(ePopup::Popup2DayPackage);
+            const auto show = [] {
+                if (!KxIap::IsStoreClosed) KxUi::OpenFromHud(ePopup::Popup2DayPackage);
+            };
+            if (!hasStar) KxUi::ReservePopup(ePopup::Popup2DayPackage, show);
         }
         KxNoti::Check(eNoti::CheckDayPack);
     }

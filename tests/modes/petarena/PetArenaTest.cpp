@@ -15,9 +15,11 @@
 #include "modes/petarena/match/MapPvpPet.h"
 #include "playerdata/PlayerRecords.h"
 #include "playerdata/Wallet.h"
+#include "playerdata/shop/LimitPackages.h"
 #include "shell/KxUi.h"
 #include "shell/cells/CellPet.h"
 #include "tables/collection/PetTables.h"
+#include "tables/live/ShopTables.h"
 
 namespace game {
 namespace {
@@ -158,6 +160,7 @@ TEST_F(PetArenaTest, TheStandInFillsHisDeckAndPlays) {
 }
 
 TEST_F(PetArenaTest, ThePackSwitchesAllItemsOnForNothing) {
+    KxUserData::AddProgressLimitPackage(*KxSpecData::GetShop("pack_infinity_pvp_pet_item"), false);
     MeetRival();
     for (const char* name : {"btnPetItems", "btnBuy", "btnStoreYes"}) Finger::Tap(name);
     EXPECT_TRUE(RunUntil([] { return PvpPet::Rules().IsItemOn(4); }));

@@ -74,6 +74,15 @@ TEST_F(ProductRecordTest, APurchaseCountsItsMoneyAndSetsItsWeeklyReset) {
     EXPECT_EQ(GetTotalPayPrice(), 5);
 }
 
+TEST_F(ProductRecordTest, TheFirstPurchaseAfterARenewalCountsOnce) {
+    SetOptions({{.Key = "firstpayment_reset_date", .Text = "2027-01-01 00:00:00"}});
+    EXPECT_TRUE(Data()._profile.IsFirstBuyProduct("weekly"));
+    BuyProduct("weekly")->isFirstPayment = 1;
+    EXPECT_FALSE(Data()._profile.IsFirstBuyProduct("weekly"));
+    SetOptions({{.Key = "firstpayment_reset_date", .Text = "2027-02-01 00:00:00"}});
+    EXPECT_TRUE(Data()._profile.IsFirstBuyProduct("weekly"));
+}
+
 TEST_F(ProductRecordTest, AnUnknownProductChangesNothing) {
     const std::string before = ToJson(Data());
     EXPECT_EQ(BuyProduct("from_a_coupon"), nullptr);

@@ -1,6 +1,7 @@
 #include "backend/BackendFaults.h"
 #include "backend/Operator.h"
 #include "core/rules/PlayRules.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/input/Reach.h"
 #include "game/dev/Shortcuts.h"
 #include "game/dev/Showcase.h"
@@ -45,6 +46,19 @@ TEST_F(MailTest, OneByOneTheLocalOnesComeFirst) {
     EXPECT_FALSE(KxNoti::IsShow("btn_menu/btn_post"));
     Finger::Tap("btnClaimAll");
     EXPECT_TRUE(WasTold("post_empty"));
+}
+
+TEST_F(MailTest, TheNextHundredFollowsAndWhatHasExpiredSaysSo) {
+    for (int mail = 0; mail < 110; ++mail) Await(Operator::SendMail("A", "", {{"gem", 1, ""}}));
+    ASSERT_TRUE(Finger::Go(ePopup::PopupPost));
+    Finger::Tap("btnClaimAll");
+    EXPECT_EQ(Earned(), 100);
+    EXPECT_TRUE(Finger::WaitUntil([] { return Reach::Find("btnReceive") != nullptr; }));
+
+    Clock::Skip(400 * 86400.0);
+    Finger::Tap("btnReceive");
+    EXPECT_TRUE(WasTold("post_expired_desc"));
+    EXPECT_EQ(Earned(), 100);
 }
 
 TEST_F(MailTest, AllLeavesVouchersAndWhatCannotBeGranted) {

@@ -169,6 +169,24 @@ TEST_F(PacksTest, AMailLeavesTheSameNotesAsAPurchase) {
     EXPECT_GT(bought.size(), 10U);
 }
 
+TEST_F(PacksTest, EachCardOfTheShelfSellsByItsButton) {
+    Days::Adopt(30);
+    StartGame();
+    Mine().Data()._showVipPack.clear();
+    ASSERT_TRUE(Finger::Go(ePopup::PopupShop));
+    Finger::Tap("tabPackages");
+    for (const std::string& key : Shelf()) {
+        if (key == "pack_ads_remove") continue;  // sold by a popup of its own
+        SCOPED_TRACE(key);
+        const int bought = Mine().GetProductBuyCnt(key);
+        const auto isWanted = [&](CellPackage& card) { return card.Row().product_key == key; };
+        Finger::Tap({Finger::Find<CellPackage>(isWanted), "btnBuy"});
+        if (TrialStore::IsAsking()) Finger::Tap("btnStoreYes");
+        Finger::WaitUntil([&] { return Mine().GetProductBuyCnt(key) > bought; });
+        EXPECT_EQ(Mine().GetProductBuyCnt(key), bought + 1);
+    }
+}
+
 TEST_F(PacksTest, APackWaitsUntilItIsOfUse) {
     StartGame();
     const auto isSold = [](const char* key) { return std::ranges::count(Shelf(), key) > 0; };
