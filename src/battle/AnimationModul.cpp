@@ -16,6 +16,7 @@ namespace {
 constexpr std::string_view AttackSpeed = "AttackSpeed";
 constexpr std::string_view FollowThrough = "FollowThrough";
 constexpr float HushWidth = 2;
+constexpr double FadeSeconds = 0.2;
 constexpr float OwnerlessSpeed = 1.25F;
 
 }  // namespace
@@ -131,6 +132,10 @@ void AnimationModul::EventBossPop() {
     Utils::CreateFx("FX_BossPop", nullptr, _entity->GetShownPosition() + middle);
     Sound::Play("bossFanfare");
     Sound::Play("coinShower");
+}
+
+void AnimationModul::EventFade() {
+    Tween::Start(this).To(&GetFigure(), &Figure::Alpha, 0, FadeSeconds);
 }
 
 void AnimationModul::EventDeathEnd() {

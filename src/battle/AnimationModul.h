@@ -50,6 +50,7 @@ private:
     HANDLER(EventAttackEnd);
     HANDLER(EventHush);
     HANDLER(EventBossPop);
+    HANDLER(EventFade);
     HANDLER(EventDeathEnd);
     HANDLER(EventEndSkill);
     HANDLER(EventDashSword);

@@ -1,7 +1,7 @@
 // The states that the figures of heroes and monsters play, and the events that their clips raise.
 // Each event that the game waits for has a time of its own, for a figure whose clip lacks the mark.
 
-#include "engine/figure/States.h"
+#include "battle/actor/BossDeath.h"
 
 namespace game {
 namespace {
@@ -23,11 +23,7 @@ bool DefineMonster() {
          {.Name = "Death",
           .Clip = "die",
           .Cues = {{"", "EventHush", 0.86F}, {"gone", "EventDeathEnd", 1.0F}}},
-         // Hurried, so that his coins have fallen when the field fades a second after the blow.
-         {.Name = "BossDeath",
-          .Clip = "die",
-          .Seconds = 0.34F,
-          .Cues = {{"", "EventBossPop", 0.9F}, {"gone", "EventDeathEnd", 1.0F}}}});
+         BossDeath()});
 }
 
 // The names end in the number of the costume; those with 0 serve every costume. A hero who has

@@ -1,6 +1,6 @@
 // What the figures of the three guild bosses play, and where in their clips a pattern goes on.
 
-#include "engine/figure/States.h"
+#include "battle/actor/BossDeath.h"
 
 namespace game {
 namespace {
@@ -11,10 +11,7 @@ using engine::States;
 bool Define(const std::string& set, std::vector<State> own) {
     States::Define(set, {{.Name = "Idle", .Clip = "idle", .Loops = true},
                          {.Name = "Move", .Clip = "run", .Loops = true},
-                         {.Name = "BossDeath",
-                          .Clip = "die",
-                          .Seconds = 0.34F,
-                          .Cues = {{"", "EventBossPop", 0.9F}, {"gone", "EventDeathEnd", 1.0F}}}});
+                         BossDeath()});
     return States::Define(set, std::move(own));
 }
 
