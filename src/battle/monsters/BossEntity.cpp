@@ -83,14 +83,14 @@ Routine BossEntity::DropIn(float quakeSeconds, float quakeStrength) {
     Quake(quakeSeconds, quakeStrength);
 }
 
-// Is ready to fight as soon as it has landed.
+// Is ready to fight as soon as it has landed, so the camera soon follows the hero again.
 class BossGhost : public BossEntity {
 public:
     DESCRIBE(BossGhost, BossEntity);
 
 private:
     Routine Enter() override {
-        FocusCamera(1);
+        FocusCamera(0.2F);
         _updateLock = true;
         co_await DropIn(ThudSeconds, ThudStrength);
         _updateLock = false;
