@@ -113,12 +113,14 @@ TEST_F(StageTest, AWonFightPaysAdvancesAndLetsTheNextBossComeByItself) {
     EXPECT_EQ(gameState.StageType, StageBoss);
 }
 
-TEST_F(StageTest, TheBossEntersNearTheHeroAndIsGoneLongBeforeTheFade) {
+TEST_F(StageTest, TheBossEntersNearTheHeroAndIsSeenUntilTheFieldFades) {
     Hero().SetPosition({11, 4, 0});
     Entity& boss = MeetBoss();
     EXPECT_LT(Distance(boss.GetPosition(), Hero().GetPosition()), 5);
     EXPECT_LT(boss.GetPosition().X, Hero().GetPosition().X);
     Kill(boss);
+    Run(1);
+    EXPECT_TRUE(boss.GetGameObject().IsActive());
     Run(0.4);
     EXPECT_FALSE(boss.GetGameObject().IsActive());
 }

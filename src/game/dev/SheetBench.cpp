@@ -1,12 +1,16 @@
 // How full the one texture gets, and what it costs when it runs over.
 
+#include "battle/monsters/Enemy.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/dev/Bench.h"
 #include "engine/dev/Script.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Sheet.h"
+#include "game/KxGame.h"
+#include "game/Map.h"
 #include "game/dev/Showcase.h"
 #include "game/dev/gallery/Sandbox.h"
+#include "tables/modes/StageTables.h"
 
 namespace game {
 namespace {
@@ -23,6 +27,8 @@ public:
         }
         Bench::Report("sheet_battle_percent", Percent());
 
+        MeasureBosses();
+
         std::vector<Showcase::State> states = Showcase::Select("Popup");
         std::erase_if(states, [](const auto& state) { return state.Who.Day != LastDay; });
         MeasureOverruns(states);
@@ -37,6 +43,20 @@ private:
 
     static double Draw() {
         return Bench::Milliseconds(1, [] { Display::ReadPixel(0, 0); });
+    }
+
+    // The library of the skill dungeon with as many of them as it can hold, each another one.
+    static void MeasureBosses() {
+        constexpr int MostBosses = 17;
+        Sandbox::Start(LastDay);
+        Showcase::StartMode(eStageType::DungeonSkill);
+        const std::vector<std::string>& names = KxGame::ins->_curMap->_bossNames;
+        for (auto name = names.end() - MostBosses; name != names.end(); ++name)
+            Enemy::Spawn(*name, *KxSpecData::GetStageMonster(), {});
+        Script::RunFor(1);
+        Sheet::Reset();
+        Draw();
+        Bench::Report("sheet_bosses_percent", Percent());
     }
 
     static void Open(const Showcase::State& state) {
