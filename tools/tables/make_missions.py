@@ -98,7 +98,7 @@ TASKS = (("summon_equip", 30, "dice 100"), ("summon_skill", 20, "gem 20"), ("mon
          ("dungeon_clear_3", 2, "gem 20"), ("monster_kill", 150, "gem 30"), ("summon_card", 20, "gem 20"),
          ("dungeon_clear_1", 2, "gem 20"), ("normalAttack", 200, "gem 20"), ("swap_cnt", 10, "dice 100"))
 FIGHTS = "monster_kill enhanceAttack skill_use normalAttack swap_cnt".split()
-SKILLED = 250, 5            # from this stage on he fights faster, and is asked for so many times as much
+SKILLED = 250, 3            # from this stage on he fights faster, and is asked for so many times as much
 RUSH = range(75, SKILLED[0])    # here a day brings so many stages that the road asks for every fifth, else for every third
 # The mission before such a task pays its tickets, since those of the day may be used up
 TICKETS = dict(dungeon_clear_1="ticket_crystal 2", dungeon_clear_2="ticket_gold 2", dungeon_clear_3="ticket_eq 2")
