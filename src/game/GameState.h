@@ -19,6 +19,7 @@ struct TranscendDungeonAugmentationData {
 struct GameState {
     bool HasDriver = false;
     eStageType StageType{};
+    std::vector<eStageType> ComingModes;  // asked for while another one still loads
     bool IsAllEntityStop = false;
     bool IsOfflineInit = false;  // the reward for the time away was looked after
 
@@ -26,6 +27,11 @@ struct GameState {
     BigInt PvpDmg1;
     BigInt PvpDmg2;
     TranscendDungeonAugmentationData _transcendDungeonAugmentation;
+
+    // What a mode forbids is forbidden from the moment it is asked for.
+    bool IsOnOrComes(eStageType mode) const {
+        return StageType == mode || std::ranges::count(ComingModes, mode) > 0;
+    }
 
     std::function<Vector3()> GetHeroPos;  // where the hero starts on the open map
 

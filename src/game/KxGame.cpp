@@ -22,6 +22,7 @@
 #include "playerdata/Resets.h"
 #include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/growth/EquipmentUserData.h"
+#include "playerdata/growth/MasteryUserData.h"
 #include "playerdata/pets/PetUserData.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "playerdata/progress/TitleUserData.h"
@@ -71,6 +72,7 @@ void BugProcess() {
         KxUserData::AddEnhanceBugEquip(equipment._equipId);
     }
     KxUserData::Mine().Pets().CheckEquipedSamePet();
+    KxUserData::RefundRetiredMasteries();
 }
 
 void NamePlayerInCrashReports() {
@@ -141,6 +143,7 @@ void KxGame::OnDestroy() {
     Time::SetSpeed(1);
     gameState.HasDriver = gameState.IsOfflineInit = gameState.IsAllEntityStop = false;
     gameState.StageType = eStageType::None;
+    gameState.ComingModes.clear();
     gameState.GetHeroPos = {};
 }
 

@@ -43,6 +43,25 @@ TEST_F(GrowthRulesTest, EveryMasteryHasAPlaceBelowThoseThatItNeeds) {
     }
 }
 
+TEST_F(GrowthRulesTest, NoWayLeadsAroundTheAbilityThatAMasteryImproves) {
+    EXPECT_EQ(FindIdleMasteries(MasteryPlaces()), Lines{});
+    std::vector<MasteryPlace> shape(MasteryPlaces().begin(), MasteryPlaces().end());
+    shape[12].Needs = {8, 9};
+    const Lines faults = FindIdleMasteries(shape);
+    for (const char* way : {"to 13 leads around 11,", "to 39 leads around 33,"})
+        EXPECT_EQ(std::ranges::count_if(faults, [&](auto& line) { return Contains(line, way); }), 1)
+            << way;
+}
+
+TEST_F(GrowthRulesTest, PointsOfAMasteryThatHasLeftTheTreeComeBackOnce) {
+    constexpr int Retired = 65;
+    KxUserData::AddMasteryPoint(1);
+    for (const int preset : {0, 1}) KxUserData::GetMasterys(preset).GetEnlisted(Retired)._level = 7;
+    for (int start = 0; start < 2; ++start) KxUserData::RefundRetiredMasteries();
+    for (const int preset : {0, 1})
+        EXPECT_EQ(KxUserData::Mine().Mastery().GetMasteryPoint(preset), 8);
+}
+
 TEST_F(GrowthRulesTest, OneNodeBeforeItOpensAMasteryAndAResetReturnsAllPoints) {
     const std::vector<MasteryNode> tree = GetMasteryTree(eMasteryType::attack);
     KxUserData::AddMasteryPoint(4);
@@ -52,10 +71,10 @@ TEST_F(GrowthRulesTest, OneNodeBeforeItOpensAMasteryAndAResetReturnsAllPoints) {
     EXPECT_FALSE(LearnMastery(tree[1]).Run());
     EXPECT_TRUE(LearnMastery(tree[0]).Run());
     EXPECT_TRUE(LearnMastery(tree[1]).Run());
-    EXPECT_FALSE(LearnMastery(tree[4]).Run());
-    KxUserData::Mine().Profile()._level = tree[4].Row->unlock_level;
-    for (int level = 0; level < 3; ++level) EXPECT_TRUE(LearnMastery(tree[4]).Run());
-    EXPECT_EQ(LearnMastery(tree[4]).Refusal(), "need_mastery_point_desc");
+    EXPECT_FALSE(LearnMastery(tree[5]).Run());
+    KxUserData::Mine().Profile()._level = tree[5].Row->unlock_level;
+    for (int level = 0; level < 3; ++level) EXPECT_TRUE(LearnMastery(tree[5]).Run());
+    EXPECT_EQ(LearnMastery(tree[5]).Refusal(), "need_mastery_point_desc");
     EXPECT_EQ(GetSpentMasteryPoints(eMasteryType::attack, 0), 5);
 
     MasterySpecData needsFull = *tree[1].Row;

@@ -7,6 +7,14 @@
 
 namespace game {
 
+static bool HasOptions(const EquipmentSpecData& row) {
+    EquipmentUserData& item = RecordOf(row);
+    for (int preset = 0; preset < Utils::PRESET_CNT; ++preset) {
+        if (std::ranges::any_of(item.GetDiceStat(preset), &DiceStatsUserData::_id)) return true;
+    }
+    return false;
+}
+
 // Merges one piece: any number of times, or with material once.
 class PopupEquipmentMerge : public Popup {
 public:
@@ -50,7 +58,9 @@ private:
         _txtCur->Value = MainStatText(*_row, level);
         _txtNext->Value = IsSss(*_row) ? MainStatText(*_nextCell->Row(), level)
                                        : EquipmentName(*_nextCell->Row());
-        _txtDesc->Key = IsSss(*_row) ? "equipment_merge_star_desc" : "equipment_merge_random_desc";
+        _txtDesc->Key = !IsSss(*_row) ? "equipment_merge_random_desc"
+                        : HasOptions(*_row) ? "equipment_merge_options_desc"
+                                            : "equipment_merge_star_desc";
         _needs->Show(Need::Of(merge.Prices()));
         _btnMerge->LooksEnabled = merge.IsAllowed();
     }

@@ -13,26 +13,31 @@ constexpr MasteryPlace At(int column, int row, int first, int second = MasteryPl
     return {column, row, {first, second}};
 }
 
-// Nodes follow in the order of their steps, and so of the hero levels that open them.
+// Nodes follow in the order of their steps, and so of the hero levels that open them. All ways meet
+// where an ability stands that nodes after it improve (MasteryCheck.cpp).
 // clang-format off
 constexpr MasteryPlace TreeShape[] = {
     {2, 0},
-    At(1, 1, 0),       At(3, 1, 0),
-    At(0, 2, 1),       At(2, 2, 1, 2),    At(4, 2, 2),
-    At(4, 3, 5),       At(2, 3, 4),       At(0, 3, 3),
-    At(1, 4, 7, 8),    At(3, 4, 6, 7),
-    At(2, 5, 9, 10),
-    At(1, 6, 11),      At(3, 6, 11),
-    At(0, 7, 12),      At(2, 7, 12, 13),  At(4, 7, 13),
-    At(4, 8, 16),      At(2, 8, 15),      At(0, 8, 14),
-    At(1, 9, 18, 19),  At(3, 9, 17, 18),
-    At(2, 10, 20, 21),
-    At(1, 11, 22),     At(0, 12, 23),     At(2, 12, 23),
-    At(3, 11, 22),     At(4, 12, 26),
-    At(1, 13, 24, 25), At(3, 13, 25, 27),
-    At(1, 14, 28),     At(3, 14, 29),
-    At(2, 15, 30, 31),
-    At(2, 16, 32),
+    At(1, 1, 0),        At(3, 1, 0),
+    At(0, 2, 1),        At(4, 2, 2),
+    At(2, 2, 1, 2),
+    At(0, 3, 5),        At(4, 3, 5),
+    At(1, 4, 6),        At(3, 4, 7),
+    At(2, 5, 8, 9),
+    At(1, 6, 10),       At(3, 6, 10),
+    At(0, 7, 11),       At(4, 7, 12),
+    At(2, 7, 11, 12),
+    At(1, 8, 15),       At(3, 8, 15),
+    At(0, 9, 16),       At(4, 9, 17),
+    At(1, 10, 18),      At(3, 10, 19),
+    At(2, 11, 20, 21),
+    At(2, 12, 22),
+    At(1, 13, 23),      At(3, 13, 23),
+    At(0, 14, 24),
+    At(2, 14, 24, 25),
+    At(1, 15, 27),      At(3, 15, 27),
+    At(0, 16, 28),      At(2, 16, 28, 29),  At(4, 16, 29),
+    At(2, 17, 31),
 };
 // clang-format on
 
@@ -42,6 +47,14 @@ constexpr std::pair<int, std::string_view> StepOptions[] = {
     {205, "mastery_83_option"}, {207, "mastery_85_option"}, {208, "mastery_86_option"},
     {301, "mastery_88_option"}, {305, "mastery_92_option"},
 };
+
+// Their values are shares of the most hp, of which the texts tell the percents.
+constexpr int HealingSteps[] = {17, 48, 206};
+constexpr int StepsOfHealingOptions[] = {205, 301};
+
+double ShownValue(std::span<const int> healing, int step, double value) {
+    return std::ranges::count(healing, step) > 0 ? std::round(value * 100) : value;
+}
 
 void CheckMasteryNoti(int) {
     constexpr int PointsWorthADot = 5;
@@ -77,12 +90,15 @@ std::string MasteryNode::LockText() const {
 
 std::string MasteryNode::GetMasteryDesc(int level) const {
     const std::string key = "mastery_desc_" + ToText(Row->step);
-    const std::string value = Format("<color=green>{0}</color>", Row->GetStatValue(level));
+    const std::string value =
+        Format("<color=green>{0}</color>",
+               static_cast<float>(ShownValue(HealingSteps, Row->step, Row->GetStatValue(level))));
     for (const auto& [step, name] : StepOptions) {
         if (const OptionSpecData* option =
                 step == Row->step ? KxSpecData::GetOption(name) : nullptr)
-            return ToLocalizedStringFormat(key, value, option->value_0, option->value_1,
-                                           option->value_2);
+            return ToLocalizedStringFormat(key, value,
+                                           ShownValue(StepsOfHealingOptions, step, option->value_0),
+                                           option->value_1, option->value_2);
     }
     return ToLocalizedStringFormat(key, value);
 }

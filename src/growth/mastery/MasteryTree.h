@@ -18,6 +18,9 @@ struct MasteryPlace {
 
 std::span<const MasteryPlace> MasteryPlaces();
 
+// A line for each node that a tree of this shape gives to a player whom it does not help.
+std::vector<std::string> FindIdleMasteries(std::span<const MasteryPlace> shape);
+
 // A row of the table at its place, as the active preset has it.
 struct MasteryNode {
     const MasterySpecData* Row = nullptr;

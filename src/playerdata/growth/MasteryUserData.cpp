@@ -108,6 +108,14 @@ MasteryRefund KxUserData::ClearMasteryCategory(eMasteryType type, int presetIdx)
     return Mine().Mastery().ClearMasteryCategory(type, presetIdx);
 }
 
+void KxUserData::RefundRetiredMasteries() {
+    MasteryUserDatas& mastery = Mine().Mastery();
+    TakeOverOldTree(mastery);
+    for (const MasteryPresetData& tree : mastery._masteryPresets) {
+        AddMasteryUseCnt(-mastery.ClearMasteryCategory(eMasteryType::util, tree._presetIdx).Levels);
+    }
+}
+
 MasteryList& KxUserData::GetMasterys(int presetIdx) {
     return Mine().Mastery().GetMasteryPresetData(presetIdx)._list;
 }

@@ -67,6 +67,7 @@ void UseMastery();
 void AddMasteryUseCnt(int count);
 MasteryRefund ClearMasteryCategory(eMasteryType type, int presetIdx = ActivePreset);
 MasteryList& GetMasterys(int presetIdx = ActivePreset);
+void RefundRetiredMasteries();  // nodes that were learned and are in no tree any more
 
 }  // namespace KxUserData
 }  // namespace game

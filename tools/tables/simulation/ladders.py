@@ -35,7 +35,7 @@ class Mastery(Ladder):
             row = nth("HeroMastery", id)
             return level < row.max_level and ("masteryPoint", row.need_point)
         if player.purse["masteryPoint"] and player.has("btn_quest"):
-            self.climb(player, (row.rNo for row in rows("HeroMastery") if row.unlock_level <= player.level), cost)
+            self.climb(player, (row.rNo for row in rows("HeroMastery") if row.mastery_type != "util" and row.unlock_level <= player.level), cost)
             self.stats.update({stat: nth("HeroMastery", id).stat_up_value_01 * self.levels[id] for id, stat in self.NODES.items()})
 
 
