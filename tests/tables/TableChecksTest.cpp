@@ -45,6 +45,12 @@ TEST_F(TableChecksTest, TheLastBossPaysOnlyGoldAndTheEventShopsShareNoKey) {
     EXPECT_TRUE(IsFound("stands in both event shops"));
 }
 
+TEST_F(TableChecksTest, AMasteryThatChangesNothingMayNotStandInATree) {
+    Set("HeroMastery", 66, "mastery_type", "battle");
+    CheckTables(Book);
+    EXPECT_TRUE(IsFound("HeroMastery.csv:66: stat_value_01 '0.01' never comes to one percent"));
+}
+
 TEST_F(TableChecksTest, EveryTableNeedsItsFile) {
     EXPECT_EQ(MissingTableNames(Folders::Assets()), Lines{});
     EXPECT_EQ(MissingTableNames("nowhere"), [] {
@@ -67,6 +73,8 @@ TEST_F(TableChecksTest, BrokenCellsAreNamedWithFileAndLine) {
         {"RuneBuff", 4, "rune_type", "Rune1", "is no member"},
         {"SkillRune", 12, "skill_id", "1", "does not own the block of this rune"},
         {"SkillRune", 417, "skill_id", "41", "does not own the block of this rune"},
+        {"SkillRune", 153, "grade_ss", "0.07", "is too short for one more hit"},
+        {"HeroMastery", 18, "stat_value_01", "0.005", "never comes to one percent"},
         {"PetLevel", 2, "need_count", "0", "is not above 0"},
         {"Training", 2, "stat", "evasion", "has no price in this grade"},
         {"Title", 2, "stat_type", "luck", "is no stat"},

@@ -1,8 +1,6 @@
 """Skill, SkillLevelUp, SkillRune, EnhanceSkill: what the hero can do besides hitting."""
-import re
-
 import design
-from table import GRADES, read, rounded, table
+from table import GRADES, rounded, table
 
 # id: tab, type, grade, cooldown, hits that share the damage of a use, value_1 to value_3.
 # In place of the hits may stand the value itself, as a text, with what a level adds when that is not the usual part.
@@ -89,25 +87,54 @@ def skill_level_up():
         yield grade, 0
 
 
-# The best value of a rune by what its text says; the first line that fits. "cooldown", "duration" and "interval"
-# are parts of the skill's own; a tuple is the whole range.
-RUNES = (
-    ("Cooldown -0.5s", 30), ("Cooldown -.* per hit", .1), ("Cooldown -.* per hush", .5),
-    ("Cooldown -", ("cooldown", .2)),
-    ("Duration [+]", ("duration", .3)), ("Time between (hits|volleys|wolf)", ("interval", .4)),
-    ("Time between slices|Rolling time", 40), ("x.* to a lone target", (1.1, 1.2, 1.3, 1.6, 2)),
-    ("Hits on a lone", (1, 1, 2, 2, 3)), ("Lightning targets", (1, 2, 3, 4, 5)),
-    ("chase targets for", (1, 2, 3, 4, 5)), ("Final (Skill Damage|wolf)", 30),
-    ("stun for", 20), ("[(]30% damage[)]", 40), ("drop a dagger, too", 10), ("drop chance", 20),
-    ("at .* HP or less", 10), ("hush monsters below", 15), ("Trigger chance", 15), ("Dagger skill cooldowns", 30),
-    ("ready again", 20), ("Mana", 20), ("bloom along", 25), ("chance", 50), ("miss", 40),
-    ("Attack Multiplier", .5), ("damage a second", 60), ("Targets hit take", 20), ("Damage Reduction", 20),
-    ("Restore .*x max HP", .1), ("Restore .*% of max HP", (1, 1, 2, 2, 3)), ("Invincible", 2), ("first .*s$", 5),
-    ("Critical Rate up by", 10), ("Critical Rate", 10), ("Attack Speed .*stacks", 5), ("Attack Speed boost", 40),
-    ("Attack Speed", 25), ("Skill Damage .*stacks", 40), ("Skill Damage|Power Attack Damage", 120),
-    ("Attack [+].*stacks", 40), ("Attack [+]", 120), ("Attack boost", 60), ("HP [+]", 120),
-    ("Damage to (monsters|bosses) [+].*active", 60), ("Accuracy", 30), ("Size|Burst size|range", 40),
-    ("[Ss]peed", 60), ("[Dd]amage", 60))
+# What the runes of a skill act on, ten each; with a slash, the seconds of which they are a part
+OWN_RUNES = {
+    1: "dagger_cooldowns speed monsters bosses cooldown damage cooldown_a_kill finish attack_stacks speed",
+    2: "size chance monsters bosses haste cooldown damage speed_stacks lone weaken",
+    3: "size chance monsters bosses cooldown damage critical targets damage lone",
+    4: "size chance chance monsters bosses cooldown damage targets damage lone",
+    5: "damage chance drop_by_attacks monsters bosses cooldown lightning chance weaken chase",
+    6: "size monsters bosses cooldown damage duration/2 interval/.3 drop speed lone",
+    7: "monsters bosses cooldown duration/10 damage mana reduction invincible attack_speed critical",
+    8: "monsters bosses cooldown damage duration/10 size stun lone ailing trigger",
+    9: "monsters bosses duration/10 trigger finish cooldown multiplier stun damage attack_speed",
+    10: "monsters bosses duration/10 hit cooldown skill_damage boost critical attack_speed reduction",
+    11: "speed speed_boost duration/10 size cooldown attack_stacks bosses heal_percent hp critical",
+    12: "chance damage size trigger cooldown monsters bosses blind multiplier duration/10",
+    13: "size chance monsters bosses cooldown damage dot skill_damage cooldown_a_kill mana",
+    14: "size chance monsters bosses cooldown damage interval/.25 dot heal weaken",
+    15: "size chance monsters bosses cooldown damage ready ailing finish skill_damage",
+    16: "size duration/2 monsters bosses cooldown damage attack skill_stacks cooldown_a_hit weaken",
+    17: "chance skill_stacks critical cooldown damage weaken haste heal speed_stacks critical",
+    18: "chance monsters bosses cooldown damage ailing size skill_stacks chance stun",
+    19: "duration/10 attack_speed chance cooldown damage stun bosses trigger skill_damage reduction",
+    20: "monsters bosses chance duration/10 cooldown trigger dot damage size heal",
+    21: "monsters bosses chance duration/10 cooldown trigger chance damage ailing speed_stacks",
+    22: "monsters duration/10 bosses cooldown skill_damage skill_damage critical attack speed_boost hit",
+    23: "duration/15 damage damage interval/2 final cooldown heal chance wolf_cooldown wolf_critical",
+    24: "cooldown duration/10 trigger monsters bosses chance damage ailing speed_stacks attack_stacks",
+    37: "size monsters bosses cooldown damage duration/2 interval/.25 ailing chance lone",
+    38: "monsters bosses duration/10 trigger finish_half cooldown ailing damage lone_hits lone",
+    39: "size chance monsters bosses cooldown damage ailing lone finish_half cooldown_a_kill",
+    40: "duration/10 trigger chance cooldown damage monsters bosses damage lone size",
+    42: "size final along monsters bosses cooldown damage ailing blind lone",
+    43: "chance size monsters bosses duration/15 damage attack_speed finish_half speed lone",
+    44: "duration/8 chance chance monsters bosses cooldown damage interval/.8 critical lone",
+    45: "duration/10 trigger size damage damage cooldown monsters bosses ailing lone"}
+
+# Where the ids go on after the runes of passive skills
+FIRST_RUNE = {37: 361, 38: 371, 39: 381, 40: 391, 42: 416, 43: 426, 44: 436, 45: 446}
+
+# The best value of a rune by what it acts on; a tuple is the whole range
+BEST_RUNE = dict(
+    damage=60, monsters=60, bosses=60, ailing=60, lone=(1.1, 1.2, 1.3, 1.6, 2), final=30, size=40, speed=60, haste=40,
+    chance=50, trigger=15, along=25, lightning=40, targets=(1, 2, 3, 4, 5), lone_hits=(1, 1, 2, 2, 3),
+    chase=(1, 2, 3, 4, 5), drop=20, drop_by_attacks=10, stun=20, blind=40, weaken=20, dot=60, finish=10, finish_half=15,
+    cooldown_a_hit=.1, cooldown_a_kill=.5, dagger_cooldowns=30, wolf_cooldown=30, ready=20, mana=20, attack=120,
+    attack_stacks=40, boost=60, multiplier=.5, attack_speed=25, speed_stacks=5, speed_boost=40, critical=10,
+    wolf_critical=5, skill_damage=120, skill_stacks=40, hit=30, hp=120, heal=.1, heal_percent=(1, 1, 2, 2, 3),
+    reduction=20, invincible=2)
+PART_OF = dict(cooldown=.2, duration=.3, interval=.4)
 
 # Runes of passive skills add to the hero's stats; the number is that of their text
 PASSIVE = dict(attack_damage_per=60, hp_per=60, attack_speed=10, critical_rate=4, critical_power=15, damage_increase=10,
@@ -129,39 +156,26 @@ PASSIVE_RUNES = {
     35: (1, 3, 6, 10, 11, 12, 13, 14, 16, 19), 36: (1, 2, 4, 5, 6, 10, 11, 12, 14, 16)}
 
 
-def own_runes():
-    """{skill: the first and last rune of its own}: ten each"""
-    first = {skill: 10 * skill - 9 for skill in range(1, 25)}
-    return first | {37: 361, 38: 371, 39: 381, 40: 391, 42: 416, 43: 426, 44: 436, 45: 446}
-
-
 def grown(best, whole):
     """The values of a rune, c to ss"""
     digits = 0 if whole else 2 if best < 5 else 1
     return [round(best * part, digits) if digits else max(1, round(best * part)) for part in design.RUNE_RANGE]
 
 
-def best_rune(skill, text):
-    _, _, _, cooldown, _, *values = SKILLS[skill]
-    fits = next(value for pattern, value in RUNES if re.search(pattern, text))
-    if isinstance(fits, tuple) and isinstance(fits[0], str):
-        kind, part = fits
-        if kind == "cooldown":
-            return grown(cooldown * part, False)
-        if kind == "duration":
-            # whirls and weathercocks keep theirs elsewhere
-            return grown({6: 2, 37: 2, 40: 5}.get(skill, values[0] if values else 10) * part, False)
-        return grown({23: 2, 44: .8}.get(skill, values[0] if values else 1) * part, False)
-    return list(fits) if isinstance(fits, tuple) else grown(fits, fits >= 10)
+def own_rune(skill, words):
+    kind, _, seconds = words.partition("/")
+    if kind in PART_OF:
+        return grown(float(seconds or SKILLS[skill][3]) * PART_OF[kind], False)
+    best = BEST_RUNE[kind]
+    return best if isinstance(best, tuple) else grown(best, best >= 10)
 
 
 @table("SkillRune", "stat_name rNo skill_id enchancement_type grade_c grade_b grade_a grade_s grade_ss")
 def skill_rune():
-    texts = {row["key"]: row["en"] for row in read("runes", "texts")}
     rows = {}
-    for skill, first in own_runes().items():
-        for rno in range(first, first + 10):
-            rows[rno] = (None, rno, skill, 0, *best_rune(skill, texts[f"skill_rune_{rno}"]))
+    for skill, runes in OWN_RUNES.items():
+        for rno, acts_on in enumerate(runes.split(), FIRST_RUNE.get(skill, 10 * skill - 9)):
+            rows[rno] = (None, rno, skill, 0, *own_rune(skill, acts_on))
     passive, sss = list(PASSIVE.items()), list(PASSIVE_SSS.items())
     plain = [(skill, number, passive) for skill, numbers in PASSIVE_RUNES.items() for number in numbers]
     for first, runes in ((241, plain), (401, [(41, number, sss) for number in range(1, 16)]),

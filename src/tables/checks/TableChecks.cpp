@@ -13,9 +13,9 @@ namespace game {
 void CheckTables(Workbook& book) {
     for (const auto check :
          {CheckTexts, CheckOptions, CheckEquipmentTables, CheckSkillTables, CheckGrowthTables,
-          CheckGuideTables, CheckCardTables, CheckWardrobeTables, CheckPetTables, CheckSummonTables,
-          CheckStageTables, CheckDungeonTables, CheckEventTables, CheckShopTables,
-          CheckQuestTables}) {
+          CheckWorth, CheckGuideTables, CheckCardTables, CheckWardrobeTables, CheckPetTables,
+          CheckSummonTables, CheckStageTables, CheckDungeonTables, CheckEventTables,
+          CheckShopTables, CheckQuestTables}) {
         try {
             check(book);
         } catch (const DataError& missing) {  // a file or a column: the other parts go on

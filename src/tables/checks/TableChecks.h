@@ -14,6 +14,7 @@ void CheckOptions(Workbook& book);
 void CheckEquipmentTables(Workbook& book);
 void CheckSkillTables(Workbook& book);
 void CheckGrowthTables(Workbook& book);
+void CheckWorth(Workbook& book);
 void CheckGuideTables(Workbook& book);
 void CheckCardTables(Workbook& book);
 void CheckWardrobeTables(Workbook& book);
