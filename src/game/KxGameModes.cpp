@@ -46,12 +46,13 @@ void PlayMusicOf(eStageType type) {
     Sound::PlayMusic((type == Stage ? "bgm" : "boss") + ToText(tune));
 }
 
-// Whoever still fades away would haunt the next map.
-void RemoveFallen() {
+// Whoever still fades away would haunt the next map, as would blows, numbers and drops.
+void ClearField() {
     const GameObject& pool = KxMonsterPool::instance->GetGameObject();
     for (Entity* actor : pool.GetComponentsInChildren<Entity>()) {
         if (actor->IsDeath() && actor->GetGameObject().IsActiveSelf()) actor->DeathEnd();
     }
+    Pooled::ReturnAllBelow(KxObjectPool::instance->GetGameObject());
 }
 
 }  // namespace
@@ -64,7 +65,13 @@ void KxGame::SetStageType(eStageType type) {
 void KxGame::ReturnToStage() { StartRoutine(WaitStage(Stage)); }
 
 Routine KxGame::WaitStage(eStageType type) {
-    while (_isLoadingStage) co_await EndOfFrame();
+    if (_isLoadingStage) {
+        gameState.ComingModes.push_back(type);
+        const ModeGauge* gauge = CvsInGame::ins->GetGauge(type);
+        if (gauge && gauge->_hidesButtons) CvsInGame::ins->HidUI(true);
+        while (_isLoadingStage) co_await EndOfFrame();
+        gameState.ComingModes.erase(std::ranges::find(gameState.ComingModes, type));
+    }
     StartStage(type);
 }
 
@@ -103,6 +110,7 @@ void KxGame::FadeToMode(eStageType type) {
     SetEntityAllStop(true);
     KxEventHandler::CallStageChange(type);
     KxEventHandler::CallChangePreset();
+    Hero().GetSkillEntity()->MakeSkillsReady();  // the mode may bring skills of its own
     Hero().SetUpdateLock(true);
     KxEntity::ins->EnemyAllKill();
     Hero().SetAnimation(eState::Idle);
@@ -112,8 +120,9 @@ void KxGame::FadeToMode(eStageType type) {
 void KxGame::SwapMap(eStageType type) {
     KxEntity::ins->RemoveAllDagger();
     KxEntity::ins->EnemyAllKill();
-    RemoveFallen();
+    ClearField();
     if (_curMap) _curMap->CloseMap();
+    Follower::Instance->EndBossCam();
     _curMap = GetMap(type);
     if (!_curMap) {
         ReportError("the scene has no map for the mode " + std::string(ToName(type)));

@@ -85,6 +85,10 @@ void HeroSkillEntity::AllSkillCoolReset() {
     for (const int skill : LingeringSkills) Tween::Kill(SkillTimer(skill), this, true);
     _skill38Per = _skill40Per = _skill45Per = 0;
     KxEventHandler::CallKillAllSkill();
+    MakeSkillsReady();
+}
+
+void HeroSkillEntity::MakeSkillsReady() {
     for (SkillData* skill : _mySkillList) {
         skill->_curCool = skill->GetMaxCoolTime();
         skill->_isPlaying = false;

@@ -63,6 +63,7 @@ public:
     void AddAllCoolTime(float seconds);
     void CoolTimeReset(SkillData* skill);  // its cooldown begins anew
     void AllSkillCoolReset();              // ends what lingers and makes every skill ready
+    void MakeSkillsReady();
 
     // The weapon swap.
     static constexpr int OtherWeapon = -1;

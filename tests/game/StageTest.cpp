@@ -14,6 +14,7 @@
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/KxUi.h"
+#include "shell/hud/CvsInGame.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/modes/StageTables.h"
 
@@ -109,8 +110,21 @@ TEST_F(StageTest, AWonFightPaysAdvancesAndLetsTheNextBossComeByItself) {
     EXPECT_EQ(KxUserData::GetBestStage(), 2);
     EXPECT_EQ(StageGauge::Get().GetPoints(), 0);
 
+    const int kills = KxGame::ins->_stageRewards._monsterKillCnt;
     KillMonsters(3);
-    EXPECT_EQ(gameState.StageType, StageBoss);
+    AwaitMode(StageBoss);
+    EXPECT_EQ(KxGame::ins->_stageRewards._monsterKillCnt, kills + 3);
+}
+
+TEST_F(StageTest, AWonStageCountsAlsoForThoseWhoMoveOnAtOnce) {
+    MoveTo(9);
+    const double gold = KxUserData::GetGold();
+    Kill(MeetBoss());
+    StageGauge::MoveTo(4);
+    AwaitMode(Stage);
+    EXPECT_EQ(KxUserData::GetBestStage(), 10);
+    EXPECT_EQ(KxUserData::GetStage(), 4);
+    EXPECT_EQ(KxUserData::GetGold() - gold, KxSpecData::GetStage(9)->boss_reward_count_01);
 }
 
 TEST_F(StageTest, TheBossEntersNearTheHeroAndIsSeenUntilTheFieldFades) {
@@ -240,6 +254,7 @@ TEST_F(StageTest, OtherModesWaitForASwitchAndWithoutAMapLeadBackToTheStage) {
     KxGame::ins->SetStageType(StageBoss);
     KxGame::ins->SetStageType(None);
     EXPECT_EQ(gameState.StageType, Stage);
+    EXPECT_FALSE(RequireStageMode());
     EXPECT_TRUE(RunUntil([] { return gameState.StageType == None; }));
     AwaitMode(Stage);
     EXPECT_EQ(std::exchange(Errors, {}), Lines{"the scene has no map for the mode None"});

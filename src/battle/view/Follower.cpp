@@ -158,6 +158,13 @@ void Follower::BackBossCam() {
     Tween::Start(this).To(Camera::ins, &Camera::Size, _beforeCamSize, ZoomOutSeconds).Id(Zoom);
 }
 
+void Follower::EndBossCam() {
+    if (!Tween::IsRunning(Zoom, this)) return;
+    Tween::Kill(Zoom, this);
+    forceCorrectMode = false;
+    Camera::ins->Size = _beforeCamSize;
+}
+
 void Follower::PlayShake(float duration, float power) {
     if (KxUserData::GetKeyValue("settings_cam", 1).valueInt == 0) return;
     Tween::Kill(Shake, this);

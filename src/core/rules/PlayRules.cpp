@@ -148,7 +148,7 @@ bool IsCanPresetChange() {
 bool TryChangePreset(int preset) {
     if (preset == KxUserData::Mine().GetPresetIdx()) return false;
     // The week's ban is checked at the entry, and no preset may bring such a skill in later.
-    if (gameState.StageType == eStageType::DungeonTranscend &&
+    if (gameState.IsOnOrComes(eStageType::DungeonTranscend) &&
         KxSpecData::HoldsTranscendDungeonBanSkill(KxUserData::GetEquipSkills(preset))) {
         KxUi::ShowAlert(ToLocalizedString("popup_transcend_dungeon_enter_error"));
         return false;

@@ -106,8 +106,16 @@ static Routine GoToStage(Commands::Words words) {
     KxGame::ins->SetStageType(eStageType::Stage);
 }
 
-static Routine StartBoss(Commands::Words) {
+// A boss enters the field on which the hero stands, so that has to be the stage's.
+static Routine ReachStage() {
     co_await Shortcuts::ReachFight();
+    if (IsStageMode()) co_return;
+    KxGame::ins->ReturnToStage();
+    co_await Shortcuts::ReachFight();
+}
+
+static Routine StartBoss(Commands::Words) {
+    co_await ReachStage();
     KxGame::ins->SetStageType(eStageType::StageBoss);
 }
 
@@ -115,6 +123,7 @@ static Routine StartMode(Commands::Words words) {
     const auto mode = static_cast<eStageType>(NamesOf<eStageType>().Find(words[0]).value_or(0));
     const int level = words.size() > 1 ? Truncate<int>(Commands::ToNumber(words[1])) : 0;
     co_await Shortcuts::ReachFight();
+    if (mode == eStageType::StageBoss) co_await ReachStage();
     ModeGauge* gauge = CvsInGame::ins->GetGauge(mode);
     if (!gauge) throw DataError("there is no mode " + words[0]);
     co_await gauge->Arrange(level);

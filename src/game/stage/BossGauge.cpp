@@ -9,6 +9,7 @@
 #include "game/runs/TimedRun.h"
 #include "game/stage/StageGauge.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/Alerts.h"
 #include "tables/guide/GuideTables.h"
@@ -30,7 +31,10 @@ private:
     void CallBackButtonExit() override;
 
     void CreateStageBoss();
+    void PayStage();
     bool CheckNextBossGo() const;
+
+    int _stage = 0;  // that is fought for
 };
 
 COMPONENT(BossGauge);
@@ -54,7 +58,8 @@ double BossGauge::Duration() const {
 
 void BossGauge::OnOpen() {
     KxEntity::ins->EnemyAllKill();
-    _txtTitle->Value = Utils::GetStageName(KxUserData::GetStage());
+    _stage = KxUserData::GetStage();
+    _txtTitle->Value = Utils::GetStageName(_stage);
     Later(SecondsBeforeBoss, [this] { CreateStageBoss(); });
 }
 
@@ -67,16 +72,21 @@ void BossGauge::CreateStageBoss() {
 void BossGauge::Win() {
     SayLater(eSpeechType::boss_win);
     KxUserData::AddMission(eMissionCondition::bossGo, 1);
-    if (KxUserData::GetStage() > KxSpecData::StageCount()) {
-        StageGauge::SetAutoBoss(false);
-    } else {
-        GrantBossRewards();
-        KxGame::StageLevelUp();
-    }
+    PayStage();
     // The player may have set out for another mode since the last blow.
     if (IsOver()) return;
     ExitStage(true);
     KxGame::ins->_isStageSkip = CheckNextBossGo();
+}
+
+// The player may have moved to another stage since the last blow, and stays there.
+void BossGauge::PayStage() {
+    if (_stage > KxSpecData::StageCount()) return StageGauge::SetAutoBoss(false);
+    const int chosen = KxUserData::GetStage();
+    KxUserData::SetStage(_stage);
+    GrantBossRewards();
+    KxGame::StageLevelUp();
+    if (chosen != _stage) KxUserData::SetStage(chosen);
 }
 
 bool BossGauge::CheckNextBossGo() const {

@@ -58,7 +58,8 @@ void StageGauge::PointUp() {
     if (!KxUserData::IsBestStge() || _curPoint >= MaxPoint() || !IsShown()) return;
     SetPoints(_curPoint + 1);
     _goBossBtnOn->SetActive(IsBossReady());
-    if (_curPoint >= MaxPoint() && IsAutoBoss()) OnClickBossGo();
+    // The kill that fills the gauge still belongs to the stage, and is paid first.
+    if (_curPoint >= MaxPoint() && IsAutoBoss()) Tween::After(0, this, [this] { OnClickBossGo(); });
 }
 
 void StageGauge::Fill() { SetPoints(MaxPoint()); }

@@ -49,7 +49,10 @@ void ShowGroups(const std::vector<Ref<Group>>& groups, bool isShown) {
 }  // namespace
 
 bool IsStageMode() {
-    return gameState.StageType == eStageType::Stage || gameState.StageType == eStageType::StageBoss;
+    const auto isOfStage = [](eStageType mode) {
+        return mode == eStageType::Stage || mode == eStageType::StageBoss;
+    };
+    return isOfStage(gameState.StageType) && std::ranges::all_of(gameState.ComingModes, isOfStage);
 }
 
 bool RequireStageMode() {

@@ -73,7 +73,8 @@ private:
     Ref<HeroSkillEntity> _heroSkillEntity;
 };
 
-// Whether the plain stage or its boss fight is running, the only modes that allow changes of gear.
+// Whether the plain stage or its boss fight is running, the only modes that allow changes of gear,
+// and no other mode waits for its start.
 bool IsStageMode();
 bool RequireStageMode();  // the same, and tells the player when it is not
 
