@@ -56,11 +56,8 @@ Entity* SkillCast::Near(float range) const {
     return KxEntity::ins->GetNearTarget(&Hero(), Hero().GetPosition(), range);
 }
 
-// Aimed at their feet, what starts from his middle would go into the ground between them.
 std::optional<Vector3> SkillCast::Crowd(float outerRange, float innerRange) const {
-    const Vector3 feet = GetManyEnemiesPos(Hero(), outerRange, innerRange);
-    if (feet == Vector3()) return std::nullopt;
-    return feet + Hero().GetCenterPos() - Hero().GetPosition();
+    return FindCrowd(Hero(), outerRange, innerRange);
 }
 
 double SkillCast::Rune(int rune) const {

@@ -59,7 +59,7 @@ void Shake(Component& owner, float seconds, float strength, float delay) {
     owner.StartRoutine(Utils::NewEarthQuake(seconds, delay, strength));
 }
 
-Vector3 GetManyEnemiesPos(const Entity& hero, float outerRange, float innerRange) {
+static Vector3 FindFeetOfCrowd(const Entity& hero, float outerRange, float innerRange) {
     constexpr std::size_t LeastForCrowds = 5;
     constexpr int LeastInnerCrowd = 4;
     const Vector3 from = hero.GetPosition();
@@ -77,6 +77,13 @@ Vector3 GetManyEnemiesPos(const Entity& hero, float outerRange, float innerRange
     }
     const Entity* nearest = KxEntity::ins->GetNearTarget(&hero, from, outerRange);
     return nearest ? nearest->GetPosition() : Vector3();
+}
+
+// Aimed at their feet, what starts from his middle would go into the ground between them.
+std::optional<Vector3> FindCrowd(const Entity& hero, float outerRange, float innerRange) {
+    const Vector3 feet = FindFeetOfCrowd(hero, outerRange, innerRange);
+    if (feet == Vector3()) return std::nullopt;
+    return feet + hero.GetCenterPos() - hero.GetPosition();
 }
 
 Vector3 Turned(Vector3 direction, float degrees) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "Prelude.h"
@@ -44,8 +45,8 @@ void AddBuff(Entity& target, std::string_view id, std::string_view stat, double 
 void Shake(Component& owner, float seconds, float strength = 0.125F, float delay = 0);
 
 // Where the most enemies within `outerRange` stand; those nearer than `innerRange` count only when
-// there are no others. The zero point when nobody is in range.
-Vector3 GetManyEnemiesPos(const Entity& hero, float outerRange, float innerRange);
+// there are no others. At the height of the hero's middle.
+std::optional<Vector3> FindCrowd(const Entity& hero, float outerRange, float innerRange);
 
 Vector3 Turned(Vector3 direction, float degrees);  // of length 1
 

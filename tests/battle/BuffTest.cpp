@@ -60,7 +60,7 @@ TEST_F(BuffTest, BurnsOnceASecondUntilTheEndOrDeath) {
 TEST_F(BuffTest, MoreHpKeepsTheRateAndNeverKills) {
     Foe.SetHp(535);
     Buff(Foe, "big", "hp_per", 100, 1);
-    EXPECT_EQ(Foe.GetHp(), 1060);
+    EXPECT_EQ(Foe.GetHp(), 1080);
     Foe.SetHp(5);
     Run(1.25);
     EXPECT_EQ(Foe.GetHp(), 1);

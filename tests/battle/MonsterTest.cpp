@@ -102,7 +102,10 @@ TEST_F(MonsterTest, AKilledBomberHurtsAllAroundIsNoKillAndCanComeBack) {
         near.SetPosition({4, 0, 0});
         Enemy& bomber = Spawn("EnemyPuffClock", {2.4F, 0});
         EXPECT_LT(bomber.GetCircleCollSize(), 1);
-        bomber.Death(false);
+        HitInfo blow = Hero->GetHitInfo(0, NoWeapon, eAttackType::NormalAttack);
+        blow._damage = 5000;
+        EXPECT_TRUE(bomber.BeHit(blow));
+        EXPECT_FALSE(bomber.BeHit(blow));  // one death a life
         Run(0.5);
         EXPECT_EQ(Hero->Hits, life);
         EXPECT_EQ(CountShown("EnemyPuffClock"), 0);

@@ -191,7 +191,7 @@ TEST_F(SkillController, AimsAtTheCrowdOrElseAtTheNearest) {
     const auto aim = [&](std::initializer_list<float> places) {
         KxEntity::ins->EnemyAllKill();
         for (const float x : places) Dummy({x, 0});
-        return GetManyEnemiesPos(*Hero, 10, 1.5F).X;
+        return FindCrowd(*Hero, 10, 1.5F).value_or(Vector3()).X;
     };
     EXPECT_EQ(aim({2, 4, 6, 8}), 2);
     EXPECT_EQ(aim({1, 2, 4, 6, 12}), 4);

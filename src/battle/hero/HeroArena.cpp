@@ -79,7 +79,8 @@ void HeroEntity::PvpSkill8() {
 // Drawing the dagger, he leaps upon the opponent.
 void HeroEntity::PvpSkill9() {
     if (!_pvpSkill9 || !IsArena() || !_target) return;
-    SetPosition(_target->GetPosition() + Vector3{1, 1, 1} * Random::Range(-1.0F, 1.0F));
+    const Vector3 beside = _target->GetPosition() + Vector3{1, 1, 1} * Random::Range(-1.0F, 1.0F);
+    SetPosition(IsWalkableTile(beside) ? beside : _target->GetPosition());
     KxEventHandler::CallAddBuffNesting(_target.Get(), "PvpSkill9_Stun", "force_stun", 1,
                                        static_cast<float>(_pvpSkill9->special_stat_value_01), 1,
                                        nullptr);

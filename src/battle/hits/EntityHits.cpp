@@ -160,7 +160,7 @@ bool Entity::BeHitMonsterKillCheck(const HitInfo& hit) const {
 void Entity::DieOf(const HitInfo& hit) {
     if (hit.IsActiveSkill())
         KxEventHandler::CallKillActiveSkill(HeroPerks::HeroOf(hit), &hit, this);
-    if (_hasDied) return;
+    if (std::exchange(_hasDied, true)) return;
     _finishTarget = hit._entity;
     Death(false);
     RefreshHpBar();

@@ -44,7 +44,10 @@ private:
 
     // When its map closes it goes quietly, or the blast would fall into the next mode.
     void Death(bool isForce) override {
-        if (!isForce) return Attack();
+        if (!isForce) {
+            _updateLock = _isBoomWait;  // whatever holds it: it dies only once
+            return Attack();
+        }
         Tween::Kill(Blast, this);
         const bool wasBursting = _isBoomWait;
         Enemy::Death(true);

@@ -91,7 +91,15 @@ private:
     FIELD(Ref<ItemList>, _stones);
     FIELD(Ref<ItemList>, _list);
 
-    void OnEnable() override { Refresh(); }
+    // Monsters leave candles while it is open.
+    void OnEnable() override {
+        using enum eItemType;
+        for (const eItemType candles :
+             {altar_eqMat_dagger, altar_eqMat_bow, altar_eqMat_armor, altar_eqMat_boots})
+            Wallet::Changed(candles).Add(this, &AltarLayout::Refresh, eSpan::Enabled);
+        Refresh();
+    }
+
     void Refresh() {
         const std::vector<std::string> keys = KxSpecData::GetAltarKeyList(eAltarOfDeity::Equipment);
         _stones->Show(keys);

@@ -14,8 +14,9 @@ public:
 
     void Show(const PetSynergySpecData* const& row) override {
         constexpr Color Unmet{0.56F, 0.57F, 0.68F, 1};
-        const int count = MyPets().GetSynergyData(row->elemental).Count;
-        const bool isMet = count > 0 && count >= row->need_cnt;
+        const PetSynergyData team = MyPets().GetSynergyData(row->elemental);
+        const bool isMet =
+            team.Count > 0 && team.Count >= row->need_cnt && team.Grade == row->grade;
         _imgElemental->Sprite = KxRes::GetElementalSprite(row->elemental);
         _txtCnt->Value = ToLocalizedStringFormat("n_count", row->need_cnt);
         _txtDesc->Value = row->synergy_type == ePetSynergy::stat ? EffectOf(*row) : "";

@@ -72,8 +72,10 @@ void Wave(EnhancedAttack& attack) {
     HeroEntity& hero = attack.Hero;
     attack.StrengthenInDuel();
     AddBuff(hero, "enhanceSkill_5", "skill_damage", attack.Row.value_1);
-    const Vector3 direction = Normalized(GetManyEnemiesPos(hero, 10, 1.5F) - hero.GetAttackPos());
-    ShootArrow(hero, direction, attack.Hit,
+    const Vector3 crowd = FindCrowd(hero, 10, 1.5F).value_or(attack.Target.GetCenterPos());
+    const Vector3 direction = Normalized(crowd - hero.GetCenterPos());
+    // From within his reach, or it would be drawn past a boss who stands close.
+    ShootArrow(hero, hero.GetAttackPos(), direction, attack.Hit,
                {.Projectile = "FX_Enhance1", .Speed = 17, .IsSpear = true});
     Shake(hero, Jolt);
     Sound::Play("enhance5");
