@@ -24,7 +24,7 @@ public:
     // Zooms in on a place and comes back after `duration` seconds there.
     void ShowBossCamFx(Vector3 position, float duration);
     void BackBossCam();
-    void EndBossCam();  // at once, since another map opens
+    void EndBossCam();                                   // at once, since another map opens
     static Vector3 FrameOfEntrance(const Entity& boss);  // shows him and the hero whole
 
     // Takes the place of a shake that runs. Nothing if the player has switched shakes off.

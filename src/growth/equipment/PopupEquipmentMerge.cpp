@@ -58,7 +58,7 @@ private:
         _txtCur->Value = MainStatText(*_row, level);
         _txtNext->Value = IsSss(*_row) ? MainStatText(*_nextCell->Row(), level)
                                        : EquipmentName(*_nextCell->Row());
-        _txtDesc->Key = !IsSss(*_row) ? "equipment_merge_random_desc"
+        _txtDesc->Key = !IsSss(*_row)       ? "equipment_merge_random_desc"
                         : HasOptions(*_row) ? "equipment_merge_options_desc"
                                             : "equipment_merge_star_desc";
         _needs->Show(Need::Of(merge.Prices()));
