@@ -27,7 +27,8 @@ protected:
 };
 
 TEST_F(BuffSkills, MasteriesLengthenABuffAndShieldWhileItLasts) {
-    for (const int id : {79, 80, 81, 82}) Record().GetMastery(id)._level = 10;
+    for (const int id : {79, 81, 82}) Record().GetMastery(id)._level = 10;
+    Record().GetMastery(80)._level = 5;  // it gives two percent for each
     Buff("buff_skill_duration_nerf_per", 50);
     Design(10, 60, 10, 0);
     Rune(97, 50);
