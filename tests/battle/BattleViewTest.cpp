@@ -159,6 +159,24 @@ TEST_F(BattleViewTest, FriendsAreDrawnApartTooAndALastingAreaDrawsThemIn) {
     EXPECT_LT(gap(), free * 0.7);
 }
 
+TEST_F(BattleViewTest, WhomABlowReachesIsDrawnOnTheSideToWhichItGoes) {
+    Templates::Load("Blow.ui",
+                    "object #Crowd Crowd\n"
+                    "object #Blow CrowdArea _radius=3 _ahead=1.5 turn=90 at=0,0.8");
+    Templates::Create("Crowd");
+    Enemy& struck = Spawn("EnemyDewSlime", {0.4F, 0});
+    Enemy& other = Spawn("EnemyDewSlime", {2, 0});
+    struck.GetCircleColl()->SetEnabled(false);  // he stands upon it
+    for (Enemy* enemy : {&struck, &other}) enemy->SetSleep(true);
+    Run(1);
+    EXPECT_GT(struck.GetShownPosition().X, 0);
+    Templates::Create("Blow");  // to the left
+    Run(0.05);
+    EXPECT_LT(struck.GetShownPosition().X, -0.5);
+    EXPECT_GT(other.GetShownPosition().X, 1);
+    EXPECT_EQ(struck.GetPosition().X, 0.4F);
+}
+
 TEST_F(BattleViewTest, DropsEndAtTheHeroAndNothingThatIsOnlySeenChangesTheGame) {
     const std::uint64_t chances = Random::State();
     RewardData gold;

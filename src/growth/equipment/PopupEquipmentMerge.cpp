@@ -91,7 +91,7 @@ void OpenEquipmentMerge(const EquipmentSpecData& row) { KxUi::Open<PopupEquipmen
 
 static void ShowMergeOf(int equipId, int copies) {
     KxUserData::AddEquipment(equipId, copies);
-    Showcase::Give("eqMatSSS_1", 5);
+    Showcase::Give("eqMatSSS_1", 50);
     Showcase::Open(ePopup::PopupEquipment);
     OpenEquipmentMerge(*KxSpecData::GetEquipment(equipId));
 }
@@ -99,6 +99,6 @@ static void ShowMergeOf(int equipId, int copies) {
 static const bool isEquipmentMergeShown =
     Showcase::Add("PopupEquipmentMerge/normal", [] { ShowMergeOf(8, 24); }) &&
     Showcase::Add("PopupEquipmentMerge/random", [] { ShowMergeOf(24, 9); }) &&
-    Showcase::Add("PopupEquipmentMerge/star", [] { ShowMergeOf(25, 2); });
+    Showcase::Add("PopupEquipmentMerge/star", [] { ShowMergeOf(25, 3); });
 
 }  // namespace game
