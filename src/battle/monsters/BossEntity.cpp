@@ -20,7 +20,8 @@ constexpr float ThudSeconds = 0.5F;
 constexpr float ThudStrength = 0.325F;
 constexpr float RoarSeconds = 0.4F;
 constexpr float RoarStrength = 0.25F;
-constexpr float ZoomSeconds = 0.2F;  // that the camera takes to come
+constexpr float ZoomSeconds = 0.2F;    // that the camera takes to come
+constexpr double WalkInSeconds = 0.3;  // until he is solid; longer, and one sees his inside
 
 }  // namespace
 
@@ -57,6 +58,8 @@ Routine BossEntity::Enter() {
     const float seconds = _animationModul->GetFigure().LengthOf("appear");
     FocusCamera(seconds - ZoomSeconds);
     _updateLock = true;
+    Tween::Kill(FadeId, this);
+    Tween::Start(this).To(_spriteRenderer, &Figure::Alpha, 1, WalkInSeconds).Id(FadeId);
     _animationModul->SetAnimation("appear");
     co_await Seconds(seconds);
     _updateLock = false;
