@@ -40,6 +40,7 @@ private:
     HANDLER(OnClickUnEq) {
         GetCardStats().ClearCardTest(_type);
         Show(_type);
+        KxUi::ShowAlert(ToLocalizedString("un_equip"));
     }
 
     int _type = 0;

@@ -12,6 +12,9 @@ COMPONENT(CellEventGame);
 void CellEventGame::Init(const EventDrawSpecData& row, bool isWon) {
     Tween::Kill("", this);
     _rewardType = row.reward_type;
+    if (Button* button = GetGameObject().GetComponent<Button>()) {
+        button->Interactable = Translation::Has(_rewardType + "_tooltip_title");
+    }
     const bool isStart = _rewardType == "start", isMove = _rewardType == "move";
     if (_goRewarded) _goRewarded->SetActive(isWon);
     PoseFront(0);

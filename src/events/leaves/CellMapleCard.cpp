@@ -81,6 +81,7 @@ void CellMapleCard::Rest() {
 
 void CellMapleCard::SetOpen(bool isOpen) {
     _isOpen = isOpen;
+    GetGameObject().GetComponent<Button>()->Interactable = !isOpen;
     _imgBack->GetGameObject().SetActive(!isOpen);
     _goReward->SetActive(isOpen && !_isClock);
     _goBoom->SetActive(isOpen && _isClock);

@@ -96,11 +96,11 @@ private:
     }
 
     void OnClickCard(int place) {
-        if (IsPlaying()) return;
         if (!_isCanCardOpen) {
             Sound::Play("click");
             return KxUi::ShowAlert(ToLocalizedString("maple_card_touch_desc1"));
         }
+        if (IsPlaying()) return;
         const LeafBonus before = Board().Bonus();
         TurnLeaf turn(OwnEvent(), place);
         if (!Begin(turn)) return Sound::Play("click");

@@ -21,7 +21,9 @@ Tween& EventFindingSamePictureBlock::Animate() {
 }
 
 void EventFindingSamePictureBlock::Dress(eLook look, int picture) {
-    _goFront->SetActive(look == eLook::Open || look == eLook::Found);
+    const bool isUp = look == eLook::Open || look == eLook::Found;
+    GetGameObject().GetComponent<Button>()->Interactable = !isUp;
+    _goFront->SetActive(isUp);
     _goFound->SetActive(look == eLook::Found);
     _goFxHint->SetActive(look == eLook::Hint);
     _goFxSelect->SetActive(look == eLook::Open);

@@ -65,6 +65,7 @@ private:
     FIELD(Ref<Milestones>, _milestones);
     FIELD(Ref<ItemList>, _claims);
     FIELD(Ref<ItemList>, _days);
+    HANDLER(OnSample) { KxUi::ShowAlert(ToLocalizedString("to_be_later")); }
     HANDLER(OnPreset, int index) { _presets->Show(index); }
     HANDLER(OnCheck, bool isOn) { _progress->Show(isOn ? 10 : 3, 10); }
 

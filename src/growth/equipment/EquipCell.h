@@ -19,6 +19,8 @@ public:
     DESCRIBE(EquipCell);
 
     void Show(const EquipCellData& data) override {
+        if (Button* button = GetGameObject().GetComponent<Button>())
+            button->Interactable = data.Row != nullptr;
         _cell->Init(data.Row);
         _guide->SetPath(std::string(data.GuidePath));
     }

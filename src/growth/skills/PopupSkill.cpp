@@ -13,6 +13,7 @@
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/Screen.h"
 #include "shell/cells/CellSkill.h"
+#include "shell/guide/UiUnlockBtn.h"
 #include "shell/widgets/UIRedDot.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/hero/SkillTables.h"
@@ -203,6 +204,8 @@ void PopupSkill::OnClickSlotCell(int slotIdx) {
         SelectCell(skill);
     } else if (slotIdx < Utils::GetMaxSkillSlot()) {
         KxUi::ShowAlert(ToLocalizedString("skill_slot_empty_desc"));
+    } else {
+        KxUi::ShowAlert(UiUnlockBtn::ReasonOf(SkillSlot::LockOf(slotIdx)));
     }
 }
 

@@ -10,6 +10,10 @@ namespace game {
 
 COMPONENT(SkillSlot);
 
+eButtonUnlockType SkillSlot::LockOf(int slotIdx) {
+    return eButtonUnlockType{static_cast<int>(eButtonUnlockType::slot_skill_1) + slotIdx};
+}
+
 void SkillSlot::Show(std::string_view skillType, int slotIdx, bool isPunch) {
     const SkillSpecData* skill = GetSkillInSlot(skillType, slotIdx);
     if (isPunch && skill && !_cell->Row()) {
@@ -22,7 +26,7 @@ void SkillSlot::Show(std::string_view skillType, int slotIdx, bool isPunch) {
     }
     _cell->Init(skill);
 
-    const eButtonUnlockType lock{static_cast<int>(eButtonUnlockType::slot_skill_1) + slotIdx};
+    const eButtonUnlockType lock = LockOf(slotIdx);
     const bool isLocked = Utils::IsContentLock(lock);
     _goEmpty->SetActive(!skill && !isLocked);
     _goLock->SetActive(!skill && isLocked);

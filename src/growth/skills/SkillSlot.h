@@ -2,6 +2,7 @@
 
 #include "Prelude.h"
 #include "engine/ui/Widgets.h"
+#include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
 
@@ -14,6 +15,8 @@ public:
 
     // A skill that comes into an empty slot makes it bounce.
     void Show(std::string_view skillType, int slotIdx, bool isPunch);
+
+    static eButtonUnlockType LockOf(int slotIdx);
 
 private:
     FIELD(Ref<CellSkill>, _cell);

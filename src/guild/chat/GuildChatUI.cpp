@@ -98,6 +98,7 @@ void GuildChatUI::UnfoldNotice(bool isOpen) {
     _isNoticeOpen = isOpen && isLong;
     _noticeView->H = _isNoticeOpen ? whole : std::min(whole, TwoLines);
     _notice->H = std::max(_noticeView->H + Edges, Least);
+    _notice->GetGameObject().GetComponent<Button>()->Interactable = isLong;
     _goArrowDown->SetActive(isLong);
     _goArrowDown->Rotation = _isNoticeOpen ? 90.0F : -90.0F;
 }
@@ -169,7 +170,9 @@ void GuildChatUI::RefreshTimes() {
 }
 
 void GuildChatUI::OnClickSendMessage() {
-    if (!KxBackendChat::ins->SendGuildMessage(std::string(Trim(*_inpChat->Value)))) return;
+    const std::string message(Trim(*_inpChat->Value));
+    if (message.empty()) return KxUi::ShowAlert(ToLocalizedString("guild_chat_hint"));
+    if (!KxBackendChat::ins->SendGuildMessage(message)) return;
     _inpChat->Value = "";
 }
 

@@ -83,6 +83,7 @@ private:
     FIELD(Ref<GameObject>, _goLeft);
     FIELD(Ref<GameObject>, _goRight);
     FIELD(Ref<Stepper>, _chapter);
+    FIELD(Ref<Button>, _btnHere);
 
     HANDLER(OnClickRegion, int step) { ShowRegion(_diff + step, _chapter->Value()); }
     HANDLER(OnClickChapterTab) { RefreshList(); }
@@ -116,6 +117,9 @@ private:
     }
 
     void RefreshList() {
+        const StageSpecData& own = *KxSpecData::GetStage();
+        _btnHere->LooksEnabled = own.difficulty != KxSpecData::GetStageDic()[_diff].Difficulty ||
+                                 own.chapter != _chapter->Value();
         std::vector<CellStageInfoData> stages;
         int here = 0;
         for (const StageSpecData* stage : KxSpecData::GetStageDic()[_diff].Stages) {

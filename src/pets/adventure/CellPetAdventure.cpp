@@ -90,6 +90,7 @@ void CellPetAdventure::RefreshUI() {
         ToLocalizedStringFormat("stage_lock", Utils::GetStageName(row.unlock_stage));
     for (std::size_t i = 0; i < _pets.size(); ++i)
         _pets[i]->Init(MyPets().FindPet(party._petIds.at(i)));
+    _btnParty->Interactable = !IsHeader && party._endDateTime.empty();
     ShowRewards(party.GetSureRewards());
     UpdateTime();
 }
@@ -124,7 +125,6 @@ void CellPetAdventure::UpdateTime() {
 }
 
 void CellPetAdventure::OnclickSelectPet() {
-    if (IsHeader || !PartyOf(*_specData)._endDateTime.empty()) return;
     PopupPet::PageOf<RootPetAdventureSetting>(*this).Init(*_specData);
 }
 

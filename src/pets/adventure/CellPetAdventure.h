@@ -25,6 +25,7 @@ private:
     FIELD(Ref<Gauge>, _goProgress);
     FIELD(std::vector<Ref<CellRewardNew>>, _cellRewards);
     FIELD(std::vector<Ref<CellPet>>, _pets);
+    FIELD(Ref<Button>, _btnParty);
     FIELD(Ref<GameObject>, _goStartAdventureBtn);
     FIELD(Ref<GameObject>, _goSaveTimeBtn);
     FIELD(Ref<GameObject>, _goRewardReceive);

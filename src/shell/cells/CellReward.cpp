@@ -30,6 +30,14 @@ static bool IsLongCaption(std::string_view words) {
     return words.size() > MostBytes || words.find_first_of(" \n") != words.npos;
 }
 
+// The name by which the texts explain it, or "".
+static std::string TopicOf(const RewardData& reward) {
+    for (const std::string& name : {reward._itemType, std::string(ToName(reward._eItemType))}) {
+        if (Translation::Has(name + "_tooltip_title")) return name;
+    }
+    return "";
+}
+
 void CellReward::Init(const RewardData& reward, eReveal fx) {
     _rewardData = reward;
     Tween::Kill("", this);
@@ -41,6 +49,8 @@ void CellReward::Init(const RewardData& reward, eReveal fx) {
 
 void CellReward::Refresh(eReveal fx) {
     GetGameObject().SetActive(_rewardData._eItemType != eItemType::none);
+    Button* button = GetGameObject().GetComponent<Button>();
+    if (button) button->Interactable = !TopicOf(_rewardData).empty();
     const RewardLook look = RewardLook::Of(_rewardData);
     _tile->Show(look.Item);
     const auto fitting = [this](const std::string& words) {
@@ -55,17 +65,15 @@ void CellReward::Refresh(eReveal fx) {
 }
 
 void CellReward::Explain() {
+    const std::string topic = TopicOf(_rewardData);
+    if (topic.empty()) return;
     const CostumeSpecData* costume = _rewardData._eItemType == eItemType::costume
                                          ? KxSpecData::GetCostume(_rewardData._id)
                                          : nullptr;
-    for (const std::string& name :
-         {_rewardData._itemType, std::string(ToName(_rewardData._eItemType))}) {
-        if (!Translation::Has(name + "_tooltip_title")) continue;
-        Sound::Play("click");
-        return KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth,
-                                 costume ? costume->name_key : name + "_tooltip_title",
-                                 name + "_tooltip_desc");
-    }
+    Sound::Play("click");
+    KxUi::ShowTooltip(*GetGameObject().GetComponent<Rect>(), TooltipWidth,
+                      costume ? costume->name_key : topic + "_tooltip_title",
+                      topic + "_tooltip_desc");
 }
 
 bool CellReward::IsNarrowerThan(float width) const {

@@ -127,6 +127,8 @@ void UIMission::ClearGuidPath() {
 void UIMission::OnClickGuid() {
     if (IsComplete()) {
         ClearMission();
+    } else if (_missionSpecData && GuideRules::GetGuidPath(*_missionSpecData).empty()) {
+        KxUi::ShowAlert(GuideRules::GetDesc(*_missionSpecData));  // it asks for no control
     } else if (_missionSpecData) {
         ShowWay();
     }

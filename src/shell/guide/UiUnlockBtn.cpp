@@ -153,6 +153,11 @@ void UiUnlockBtn::OnClickLock() {
     if (_isLocked) KxUi::ShowAlert(GetReason());
 }
 
+std::string UiUnlockBtn::ReasonOf(eButtonUnlockType type) {
+    const ContentsUnlockSpecData* row = KxSpecData::GetContentsUnlock(type);
+    return row ? RequirementOf(*row) : "";
+}
+
 std::string UiUnlockBtn::GetReason() const { return _specData ? RequirementOf(*_specData) : ""; }
 
 void UiUnlockBtn::ShowLock(bool isLocked) {

@@ -24,6 +24,8 @@ public:
     void RefreshUI();
     bool IsLocked() const { return _isLocked; }
 
+    static std::string ReasonOf(eButtonUnlockType type);  // "Opens at hero level 15."
+
 private:
     FIELD(eButtonUnlockType, _btnType) = eButtonUnlockType::None;
     FIELD(bool, _isTab) = false;                   // it never hides

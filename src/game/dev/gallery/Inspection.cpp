@@ -5,18 +5,20 @@
 #include "engine/base/ErrorCount.h"
 #include "engine/dev/Script.h"
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Screen.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/Translation.h"
 #include "engine/ui/input/Reach.h"
 #include "engine/ui/tools/ShownFaults.h"
-#include "engine/ui/widgets/Button.h"
+#include "engine/ui/Widgets.h"
 #include "game/dev/gallery/Sandbox.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
 #include "shell/hud/CvsInGame.h"
+#include "shell/kinds/ItemList.h"
 #include "shell/kinds/Tabs.h"
 #include "shell/overlay/Toasts.h"
 #include "tables/Localized.h"
@@ -39,7 +41,6 @@ constexpr ScreenShape ScreenShapes[] = {{720, 1280, 0}, {720, 1560, 90}, {960, 1
 constexpr int MostTapsOfAName = 8;  // of the many cells of a grid
 constexpr double SecondsAfterTap = 0.6;
 constexpr double InspectedFrameSeconds = 1.0 / 15;
-constexpr bool AreDeadButtonsFaults = false;  // until those of today are mended
 constexpr int QuietLooks = 8;
 constexpr double SecondsOfQuietLook = 0.2;
 constexpr double SecondsUnasked = 0.5;
@@ -63,10 +64,18 @@ std::map<std::pair<std::string, int>, GameObject*> ButtonsInReach() {
     return buttons;
 }
 
-// The tab that is open, or the thing that is chosen.
+// The tab that is open, or whatever else bears the mark of what is chosen.
 bool IsChosen(const GameObject& button) {
-    const CellTab* tab = button.GetComponentInParent<CellTab>();
-    return tab && tab->IsEnable();
+    constexpr std::string_view Marks[] = {"tab-on", "cell-chosen", "node-chosen"};
+    const auto isMark = [&](const Image* image) {
+        return image->IsActiveAndEnabled() && (std::ranges::count(Marks, *image->Skin) > 0 ||
+                                               image->GetGameObject().Name == "_goSelect");
+    };
+    const CellTab* tab = button.GetComponent<CellTab>();
+    const AnyListCell* cell = button.GetComponent<AnyListCell>();
+    const ItemList* list = button.GetComponentInParent<ItemList>();
+    return (tab && tab->IsEnable()) || (cell && list && cell->Index() == list->SelectedIndex()) ||
+           std::ranges::any_of(button.GetComponentsInChildren<Image>(), isMark);
 }
 
 void ReturnToasts() {
@@ -160,6 +169,7 @@ void Inspection::Tap(GameObject& button) {
     ReturnToasts();
     const Pile pile = Pile::Now();
     const Sight before = Sight::Now(hud);
+    const std::string link = Device::LastLink();
     Reach::Tap(button);
     Finger::Wait(SecondsAfterTap);
     if (!GoesOnIn(scene)) return;
@@ -168,7 +178,8 @@ void Inspection::Tap(GameObject& button) {
     LookAtNew(pile);
     const Sight::Places changed = Sight::Now(hud).ChangedSince(before);
     const auto moves = [this](std::size_t place) { return _moving.contains(place); };
-    if (AreDeadButtonsFaults && mustAnswer && std::ranges::all_of(changed, moves))
+    if (Device::LastLink() != link) return;  // another program shows now
+    if (mustAnswer && std::ranges::all_of(changed, moves))
         Fail(name + ": a tap shows nothing");
 }
 
@@ -209,7 +220,7 @@ void Inspection::TapEach(const std::vector<Address>& buttons) {
         if (!find() && GoesOnIn(scene) && KxUi::GetPopupCount() > popups) Finger::Back();
         if (!find() && !std::exchange(isFresh, true)) Open();
         GameObject* button = find();
-        if (!button) continue;
+        if (!button || !Pile::CanFingerTouch(*button)) continue;
         isFresh = false;
         Tap(*button);
     }

@@ -67,6 +67,12 @@ Pile Pile::Now() {
     return pile;
 }
 
+bool Pile::CanFingerTouch(const GameObject& widget) {
+    Canvas::LayOutAll();
+    const GameObject* front = InFrontOf(widget);
+    return front && Reach::IsInside(*front, widget);
+}
+
 std::vector<const GameObject*> Pile::Added() const {
     Objects added;
     for (const Ref<GameObject>& sheet : Now()._sheets) {

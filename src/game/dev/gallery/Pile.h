@@ -19,6 +19,9 @@ public:
     // "WIDGET: problem" for what has opened since and is covered by something older.
     std::vector<std::string> FaultsOfNew() const;
 
+    // `Reach` looks at the tree alone; this asks whether something lies over its middle.
+    static bool CanFingerTouch(const engine::GameObject& widget);
+
 private:
     std::vector<const engine::GameObject*> Added() const;
 

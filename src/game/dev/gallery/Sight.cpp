@@ -6,6 +6,7 @@
 #include "engine/figure/Figure.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
+#include "engine/ui/widgets/Slider.h"
 
 namespace game {
 
@@ -17,10 +18,11 @@ std::size_t Mixed(std::size_t seed, const Parts&... parts) {
     return seed;
 }
 
-// Scales are left out: a finger and a celebration change them for a moment.
+// A press changes none of it but the look of an image.
 std::size_t LooksOf(const GameObject& object) {
     const Vector3 at = object.Position;
-    std::size_t looks = Mixed(1, std::lround(at.X), std::lround(at.Y));
+    std::size_t looks = Mixed(1, std::lround(at.X), std::lround(at.Y),
+                              std::lround(*object.Rotation), std::lround(object.Scale->X * 10));
     for (const auto& component : object.ComponentList()) {
         if (const auto* text = Cast<Text>(*component)) {
             looks = Mixed(looks, *text->Value);
@@ -30,6 +32,8 @@ std::size_t LooksOf(const GameObject& object) {
                           tint.B + 2 * tint.A, image->Look == eLook::Off);
         } else if (const auto* gauge = Cast<Gauge>(*component)) {
             looks = Mixed(looks, *gauge->Value);
+        } else if (const auto* slider = Cast<Slider>(*component)) {
+            looks = Mixed(looks, *slider->Value);
         } else if (const auto* group = Cast<Group>(*component)) {
             looks = Mixed(looks, *group->Alpha);
         } else if (const auto* figure = Cast<Figure>(*component)) {

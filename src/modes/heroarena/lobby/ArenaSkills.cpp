@@ -144,7 +144,10 @@ void PVPSkillSettingUI::OnClickCell(int index) {
 
 void PVPSkillSettingUI::OnClickMyEquipCell(int slot) {
     const ArenaSkill held{_cellPVPSkillEquips->Items<ArenaSkill>().at(slot).CostumeId};
-    if (const int index = _cells->IndexOf(held); index != ItemList::None) OnClickCell(index);
+    const int index = _cells->IndexOf(held);
+    if (index == ItemList::None)
+        return KxUi::ShowAlert(ToLocalizedString("skill_slot_empty_desc"));
+    OnClickCell(index);
 }
 
 void PVPSkillSettingUI::OnClickEquip() {
