@@ -10,9 +10,9 @@
 #include "engine/draw/Screen.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/Translation.h"
+#include "engine/ui/Widgets.h"
 #include "engine/ui/input/Reach.h"
 #include "engine/ui/tools/ShownFaults.h"
-#include "engine/ui/Widgets.h"
 #include "game/dev/gallery/Sandbox.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
@@ -44,6 +44,7 @@ constexpr double InspectedFrameSeconds = 1.0 / 15;
 constexpr int QuietLooks = 8;
 constexpr double SecondsOfQuietLook = 0.2;
 constexpr double SecondsUnasked = 0.5;
+constexpr double SecondsOfAnimation = 2;
 
 std::string SubjectOf(const Showcase::State& state) {
     return std::string(Split(state.Name, '/').front());
@@ -160,27 +161,31 @@ void Inspection::LookAtNew(const Pile& before) {
 
 void Inspection::Tap(GameObject& button) {
     const std::string name = ShownFaults::PathOf(button);
+    const Ref<GameObject> again(&button);
     _doing = ", after a tap on " + name;
-    const std::string scene = Scene::Name();
-    const Button& widget = *button.GetComponent<Button>();
-    const bool mustAnswer = widget.LooksEnabled && !IsChosen(button);
+    const bool mustAnswer = button.GetComponent<Button>()->LooksEnabled && !IsChosen(button);
+    if (ShowsAnswer(button) || !mustAnswer) return;
+    Finger::Wait(SecondsOfAnimation);  // it may have held the answer back
+    if (again && Reach::CanTouch(*again) && !ShowsAnswer(*again))
+        Fail(name + ": a tap shows nothing");
+}
+
+bool Inspection::ShowsAnswer(GameObject& button) {
     const GameObject* hud = CvsInGame::ins ? &CvsInGame::ins->GetGameObject() : nullptr;
     if (hud && Reach::IsInside(button, *hud)) hud = nullptr;
     ReturnToasts();
     const Pile pile = Pile::Now();
     const Sight before = Sight::Now(hud);
-    const std::string link = Device::LastLink();
+    const std::string scene = Scene::Name(), link = Device::LastLink();
     Reach::Tap(button);
     Finger::Wait(SecondsAfterTap);
-    if (!GoesOnIn(scene)) return;
+    if (!GoesOnIn(scene)) return true;
     Finger::Settle();
     Look();
     LookAtNew(pile);
-    const Sight::Places changed = Sight::Now(hud).ChangedSince(before);
-    const auto moves = [this](std::size_t place) { return _moving.contains(place); };
-    if (Device::LastLink() != link) return;  // another program shows now
-    if (mustAnswer && std::ranges::all_of(changed, moves))
-        Fail(name + ": a tap shows nothing");
+    const auto isAnswer = [this](std::size_t place) { return !_moving.contains(place); };
+    return Device::LastLink() != link ||  // another program shows now
+           std::ranges::any_of(Sight::Now(hud).ChangedSince(before), isAnswer);
 }
 
 // Whatever the player is looking at, these must show above it.

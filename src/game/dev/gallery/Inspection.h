@@ -36,6 +36,7 @@ private:
     void LookInAllShapes();
     void TapEach(const std::vector<Address>& buttons);
     void Tap(engine::GameObject& button);
+    bool ShowsAnswer(engine::GameObject& button);  // to a tap
     void SeeWhatMoves();
     void LetUnaskedCome();
     void LookAtNew(const Pile& before);

@@ -145,8 +145,7 @@ void PVPSkillSettingUI::OnClickCell(int index) {
 void PVPSkillSettingUI::OnClickMyEquipCell(int slot) {
     const ArenaSkill held{_cellPVPSkillEquips->Items<ArenaSkill>().at(slot).CostumeId};
     const int index = _cells->IndexOf(held);
-    if (index == ItemList::None)
-        return KxUi::ShowAlert(ToLocalizedString("skill_slot_empty_desc"));
+    if (index == ItemList::None) return KxUi::ShowAlert(ToLocalizedString("skill_slot_empty_desc"));
     OnClickCell(index);
 }
 
