@@ -14,7 +14,7 @@ void EventMatchWordBlock::Show(bool isStamped, bool isMarked, eChoice choice) {
     _goBody->Scale = {1, 1, 1};
     _goStamp->SetActive(isStamped);
     _goAnswerHint->SetActive(isMarked);
-    GetGameObject().GetComponent<Button>()->Interactable = choice == eChoice::Open;
+    GetGameObject().GetComponent<Button>()->LooksEnabled = choice == eChoice::Open;
     _goCheck->SetActive(choice == eChoice::Chosen);
     _goFxLighting->SetActive(choice == eChoice::Open);
     _shade->Alpha = choice == eChoice::Barred ? BarredAlpha : 1;
