@@ -162,7 +162,9 @@ TEST_F(PurchaseTest, WithoutAStoreNobodyWaitsAndWhatIsFreeIsGiven) {
     Purchase::Buy(Offer::Of(Product("gem_1")));
     Purchase::Buy(Offer::OfPackage(Product("pack_daily_free")));
     EXPECT_EQ(GemsOwned(), Product("pack_daily_free").reward_count_01);
+    KxUserData::AddProgressLimitPackage(Product("limit_stage_2"), false);
     Run(16);
+    EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupLimitShopPackage));
     EXPECT_EQ(Alerts, Lines{});
 }
 

@@ -131,6 +131,21 @@ TEST_F(ShopScreensTest, ALimitedPackageShowsItselfOnceAndEndsByPurchaseOrByTime)
     EXPECT_FALSE(Reach::Find("btnLimitStage"));
 }
 
+TEST_F(ShopScreensTest, OffersThatWaitedForADialogueComeOneAfterTheOther) {
+    StartGame();
+    Token dialogue = KxUi::TakeBackKey();
+    for (const char* key : {"limit_stage_2", "limit_stage_3"}) {
+        StartPackage(key);
+        Run(2);
+    }
+    dialogue.Release();
+    for (int offer = 0; offer < 2; ++offer) {
+        ASSERT_TRUE(AwaitPopup(ePopup::PopupLimitShopPackage)) << offer;
+        Finger::CloseTop();
+        Finger::WaitUntil([] { return KxUi::GetPopupCount() == 0; });
+    }
+}
+
 TEST_F(ShopScreensTest, TheTwoDayPacksPayOverTwoDaysAndThenRetire) {
     KxUserData::SetKeyValue("day_pack_1_state", 0);
     KxUserData::AddHeroLevel(70);
