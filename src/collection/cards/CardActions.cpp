@@ -132,7 +132,14 @@ void MergeAllCards::Do() {
     TellOfCardChange();
 }
 
+// Of one card, or of all with the subject 0.
 static void CheckCardMergeDot(int cardId) {
+    if (cardId == 0) {
+        for (const CardUserData& card : KxUserData::GetCardList()) {
+            if (card._id != 0) CheckCardMergeDot(card._id);
+        }
+        return;
+    }
     CardUserData* card = KxUserData::GetCardList().Find(cardId);
     KxNoti::Set("tab_card/cell_level_up" + ToText(cardId),
                 card && card->GetCardSpecData() && MergeCard(*card).MostTimes() > 0);

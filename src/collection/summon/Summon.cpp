@@ -103,6 +103,7 @@ void CheckShopFreeNoti(int) {
     check(eSummonType::skill, {content_skill_summon, btn_ads_skill_summon});
     check(eSummonType::card, {content_card_summon, btn_ads_card_summon});
     check(eSummonType::pet_char, {btn_pet, btn_shop_currency, mastery_battle_tab});
+    KxNoti::Check(eNoti::CheckSummonTicketNoti);
 }
 
 void CheckSummonTicketNoti(int) {

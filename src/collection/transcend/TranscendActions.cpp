@@ -131,6 +131,7 @@ std::vector<int> CardDice::Roll() {
 }
 
 static void CheckCardTranscendDots(int) {
+    KxNoti::Check(eNoti::CardAddNoti);  // those that can be merged
     for (CardUserData& card : KxUserData::GetCardList()) {
         if (card._star == 0) continue;
         bool hasBlankLine = false;

@@ -192,6 +192,16 @@ TEST_F(ShopScreensTest, ANewVipLevelOffersItsPackAndEachLevelPaysOnce) {
     EXPECT_FALSE(KxNoti::IsShow("btn_vip/subtab_vip4"));
 }
 
+TEST_F(ShopScreensTest, TicketsAndMergesHaveTheirDotsAfterAStart) {
+    Days::Adopt(30);
+    KxUserData::Mine().Currency()._petSummonTicket = 100;
+    CardUserData& card = *std::ranges::find(KxUserData::GetCardList(), 1, &CardUserData::_have);
+    card._cnt = 1000;
+    StartGame();
+    EXPECT_TRUE(KxNoti::IsShow("tab_shop/subtab_shop/btn_pet_char1"));
+    EXPECT_TRUE(KxNoti::IsShow("tab_card/cell_level_up" + ToText(card._id)));
+}
+
 TEST_F(ShopScreensTest, AfterTheErrandsOnlyAdvertsHaveADot) {
     Days::Adopt(30);
     KxUserData::Mine().Profile()._vipRewarded.clear();
