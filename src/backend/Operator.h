@@ -13,7 +13,7 @@ namespace game::Operator {
 struct Item {
     std::string Type;  // the name of an item kind
     std::int64_t Count = 1;
-    std::string Type2;
+    std::string Type2{};
 };
 
 // Each account may use a coupon once; `uses` is the most accounts that may.

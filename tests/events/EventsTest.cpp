@@ -243,7 +243,9 @@ TEST_F(EventsTest, AYearOfTheCalendarPassesUnderTheOpenHost) {
         KxTimer::TimeCheck(false);
         Run(0.5);
         Finger::ClearTheWay();
-        if (!KxUi::GetOpenPopup(ePopup::PopupEvent)) ASSERT_TRUE(Finger::Go(ePopup::PopupEvent));
+        if (!KxUi::GetOpenPopup(ePopup::PopupEvent)) {
+            ASSERT_TRUE(Finger::Go(ePopup::PopupEvent));
+        }
         Finger::Tap("tabEventGame");
         KxUserData::AddEventDrawCurrency(100);
         for (const char* move : {"btnRoll", "btnDraw", "btnDeal", "btnStamp", "btnStart"})

@@ -349,7 +349,9 @@ TEST_F(VillagerGuilds, GrowWithAnOrdinaryPlayer) {
         Clock::Skip(7 * Day);
         Ask(Give(0, 7 * 20));
         level = Mine()["level"].ToWhole();
-        if (day == 41) EXPECT_GE(level, 3);
+        if (day == 41) {
+            EXPECT_GE(level, 3);
+        }
     }
     EXPECT_GE(level, 10);
     EXPECT_LE(level, 16);

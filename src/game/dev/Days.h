@@ -7,7 +7,7 @@
 // Players of several ages to try things with. They are the saves in "assets/players".
 namespace game::Days {
 
-constexpr std::array All{1, 7, 30, 120, 365};
+inline constexpr std::array All{1, 7, 30, 120, 365};
 
 // Puts that player in the place of ours, and the clock forward to his day; it never goes back. It
 // is his first day at this service, where he has no score yet. No gift, offer or dialogue is

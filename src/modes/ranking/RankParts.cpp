@@ -49,7 +49,7 @@ void PVPRankingBannerItem::SetData(const PVPRankData& row) {
     UserRuntimeData::GetOtherUserData(row.nickName, row.gamerInDate, show);
 }
 
-void PVPRankingBannerItem::Refresh(int place, const std::string& nickname, int titleRno,
+void PVPRankingBannerItem::Refresh(int /*place*/, const std::string& nickname, int titleRno,
                                    int profileIcon) {
     const CostumeSpecData* costume = KxSpecData::GetCostume(profileIcon);
     const auto look = KxRes::GetUICostumeData(costume ? costume->costume_id : 0);

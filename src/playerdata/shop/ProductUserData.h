@@ -11,12 +11,12 @@ struct ProductUserData {
     SAVED(ProductUserData);
     FIELD(std::string, product_key);
     FIELD(int, isFirstPayment) = 0;
-    FIELD(std::string, lastFirstPaymentResetTime);
+    FIELD(std::string, lastFirstPaymentResetTime){};
     FIELD(int, buy_cnt) = 0;  // in this day or week
     FIELD(int, total_buy_cnt) = 0;
     FIELD(int, coolTime) = 0;  // seconds
     FIELD(int, isDailyRep) = 0;
-    FIELD(std::string, _resetTime);
+    FIELD(std::string, _resetTime){};
     FIELD(int, isShow) = 0;
     FIELD(int, isReShow) = 0;
 };

@@ -8,6 +8,7 @@
 #include "backend/service/guilds/Levels.h"
 #include "villagers/Village.h"
 #include "villagers/guilds/GuildRules.h"
+#include "villagers/guilds/Talk.h"
 
 namespace game::villagers {
 namespace {
@@ -25,7 +26,7 @@ struct Member {
     // Still to be given.
     std::int64_t Experience = 0;
     std::int64_t Stars = 0;
-    Moment LastVisit, LastStar;
+    Moment LastVisit{}, LastStar{};
 };
 
 class GuildAtPlay {

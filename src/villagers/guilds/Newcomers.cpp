@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/service/PlayedAccounts.h"
+#include "backend/service/Rankings.h"
 #include "backend/service/guilds/Levels.h"
 #include "backend/service/guilds/Members.h"
 #include "villagers/Profile.h"
@@ -52,7 +53,7 @@ std::vector<Moment> ComingTimes(Call& call, const GuildRow& guild, Moment from, 
     std::vector<Moment> times;
     if (!guild.IsOfVillagers) {
         Generator chances = VillageChances(call, eChance::Newcomers);
-        for (const auto [first, last] :
+        for (const auto& [first, last] :
              {std::pair(20, 55), std::pair(180, 300), std::pair(420, 590)})
             times.push_back(guild.FoundedAt + std::chrono::seconds(chances.Range(first, last)));
     }

@@ -30,8 +30,8 @@ struct Purse {
     double EarnedToday = 0;
     double Income = 0;   // a day
     double Dearest = 0;  // payment so far
-    std::vector<double> DaysKept;
-    std::vector<Evening> Unjudged;  // since the last payment: he may have been saving for the next
+    std::vector<double> DaysKept{};
+    std::vector<Evening> Unjudged{};  // since the last payment: he may save for the next
 
     void EndDay(int daysSeen, bool counts) {
         Income += (std::exchange(EarnedToday, 0) - Income) / std::min(daysSeen, DaysOfIncome);
