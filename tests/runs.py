@@ -136,6 +136,27 @@ class Runs(unittest.TestCase):
         aways = ("skip 8h; start", "start; wait 2s; skip 8h")
         for_each([(away, end) for away in aways for end in ends], test)
 
+    def test_support_takes_a_record_out_and_puts_it_back(self):
+        def gold(folder):
+            [found] = play(folder, "start; record")
+            return found["_currency"]["_gold"]
+
+        with tempfile.TemporaryDirectory() as folder:
+            json_file, save_text = Path(folder, "out.json"), Path(folder, "out.txt")
+            play(folder, f"stage 5; wait 10s; record {json_file}; savetext {save_text}")
+            record = json.loads(json_file.read_text(encoding="utf-8"))
+            record["_currency"]["_gold"] = 1e15
+            json_file.write_text(json.dumps(record), encoding="utf-8")
+
+            play(folder, f"load {json_file}; kill")
+            self.assertGreaterEqual(gold(folder), 1e15)
+            play(folder, f"load {save_text}; wait 5s; kill")
+            self.assertLess(gold(folder), 1e15)
+            play(folder, "load aside 1; kill")
+            self.assertGreaterEqual(gold(folder), 1e15)
+            play(folder, f"correct changeUserData {save_text}")
+            self.assertLess(gold(folder), 1e15)
+
 
 if __name__ == "__main__":
     unittest.main()

@@ -6,11 +6,9 @@
 #include "battle/KxEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
-#include "core/text/SaveText.h"
 #include "engine/app/Build.h"
 #include "engine/base/Codecs.h"
 #include "engine/base/Random.h"
-#include "engine/dev/Commands.h"
 #include "engine/time/Time.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
@@ -28,14 +26,6 @@ static std::string Describe(const Entity& actor) {
 static JsonValue ToJsonOrNull(std::optional<double> seconds) {
     return seconds ? JsonValue(*seconds) : JsonValue();
 }
-
-static Routine PrintRecord(Commands::Words) {
-    std::puts(Utils::DecompressString(KxUserData::GetUserDataString()).c_str());
-    co_return;
-}
-
-static const bool isKnown =
-    Commands::Add("record", "prints the player's record as JSON", &PrintRecord);
 
 void RunRecorder::OnPublished() {
     if (!Build::IsDeveloper) return;
