@@ -67,8 +67,6 @@ Request SignOut() {
     return request;
 }
 
-void DeleteGuestData() { StoreToken(""); }
-
 Request Withdraw() {
     return Send("account.withdraw", {}, [](JsonValue&) { ForgetAccount(); });
 }

@@ -43,9 +43,8 @@ Request RefreshToken();  // the message is "bad refreshToken" when it is not acc
 // `kind` is 1 or 2, the value of the account mode. An unknown identity gets a new account.
 Request SignInOutside(const std::string& token, int kind);
 Request LinkOutside(const std::string& token, int kind);  // 409: that identity has an account
-Request SignOut();       // holds at once on this device, whatever the answer
-void DeleteGuestData();  // the device forgets its stored token
-Request Withdraw();      // deletes the account with all that it owns
+Request SignOut();   // holds at once on this device, whatever the answer
+Request Withdraw();  // deletes the account with all that it owns
 
 Request ChangeNickname(const std::string& nickname);  // the first one too; 409: taken
 Request SetCountry(const std::string& country);

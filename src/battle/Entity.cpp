@@ -311,8 +311,6 @@ AnimationModul* Entity::GetAnimationModul() const { return _animationModul.Get()
 
 Collider* Entity::GetCircleColl() const { return _circleColl.Get(); }
 
-HitColl* Entity::GetHitColl() const { return _hitColl.Get(); }
-
 GameObject& Entity::GetHpBarTransform() const { return _hpBar->GetGameObject(); }
 
 GameObject& Entity::GetAnimationTransform() const {

@@ -121,7 +121,6 @@ public:
     Vector3 GetCircleCollPos() const;
     float GetCircleCollSize() const;
     Collider* GetCircleColl() const;
-    HitColl* GetHitColl() const;
     GameObject& GetHpBarTransform() const;
     GameObject& GetAnimationTransform() const;
     GameObject& GetDamageTextTransform() const;

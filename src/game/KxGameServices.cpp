@@ -21,69 +21,26 @@
 namespace game {
 namespace {
 
-using enum eNoti;
-
 constexpr int SecondsBetweenNeedHits = 300;
-constexpr int RedDotFailureLog = 13;
-
-struct Rule {
-    eNoti Name;
-    eCollectionType Subject{};  // of the collection's rule only
-};
-
-constexpr Rule Rules[] = {{CheckNewUserMissionNoti},
-                          {CheckAppShareNoti},
-                          {CheckEventDraw},
-                          {CheckShopFreeNoti},
-                          {CheckDungeonNoti},
-                          {CheckMasteryNoti},
-                          {CheckCrystalNoti},
-                          {CheckPassAllNoti},
-                          {CheckVipNoti},
-                          {CheckCloverBuffNoti},
-                          {CheckQuestNoti},
-                          {CheckCollectNoti, eCollectionType::equipment},
-                          {CheckCollectNoti, eCollectionType::skill},
-                          {CheckCollectNoti, eCollectionType::card},
-                          {CheckShopPack},
-                          {CheckSpinNoti},
-                          {CheckEssenceNoti},
-                          {CheckAltarEquipmentLevelUpNoti},
-                          {CheckAttendanceCheckNoti},
-                          {CheckPvpTicket},
-                          {CheckPvpPetTicket},
-                          {CheckTitleNoti},
-                          {CheckPetAdventureNoti},
-                          {ChecksssSkillMergeNoti},
-                          {CheckSpecialEventBuff},
-                          {CheckSpecialEventWarmingup},
-                          {CheckSpecialEventDailyReward},
-                          {CheckSpecialAttendanceCheckNoti},
-                          {CheckCardTranscend},
-                          {CheckTranscendDungeonUpgradeNoti}};
 
 // After a delay by chance, so that players who start together do not all ask at once.
 void AskServerForNews(const KxGame& driver) {
     constexpr int AsksServer = 1;
     Tween::Start(&driver)
         .Wait(Random::Range(0, 10))
-        .Call([] { KxNoti::Check(CheckPostNoti, AsksServer); })
+        .Call([] { KxNoti::Check(eNoti::CheckPostNoti, AsksServer); })
         .Wait(1.5)
-        .Call([] { KxNoti::Check(CheckRankPostNoti); })
+        .Call([] { KxNoti::Check(eNoti::CheckRankPostNoti); })
         .Wait(1.5)
-        .Call([] { KxNoti::Check(CheckNotice); });
+        .Call([] { KxNoti::Check(eNoti::CheckNotice); });
 }
 
 }  // namespace
 
 void KxGame::RefreshNoti(bool notProtocol) {
     if (!notProtocol) AskServerForNews(*this);
-    try {
-        for (const Rule& rule : Rules) KxNoti::Check(rule.Name, static_cast<int>(rule.Subject));
-        KxEventHandler::CallEventDrawCurrencyRefresh();
-    } catch (...) {
-        Utils::BugLog("RefreshNoti => " + DescribeCurrentException(), RedDotFailureLog);
-    }
+    KxNoti::CheckAtStart();
+    KxEventHandler::CallEventDrawCurrencyRefresh();
 }
 
 float KxGame::GetTimeScale() {

@@ -137,10 +137,7 @@ void AddGold(double amount) {
     KxEventHandler::CallGoldCntRefresh();
 }
 
-void UseGold(double amount) {
-    AddTo(Purse()._gold, -std::min(amount, GetGold()));
-    KxEventHandler::CallGoldCntRefresh();
-}
+void UseGold(double amount) { Wallet::Pay({eItemType::gold, std::min(amount, GetGold())}); }
 
 std::int64_t GetGem() { return Purse()._gem; }
 

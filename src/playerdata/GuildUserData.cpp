@@ -9,6 +9,7 @@
 #include "core/text/Extensions.h"
 #include "engine/base/Random.h"
 #include "engine/data/Json.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/Alerts.h"
@@ -34,10 +35,7 @@ const RuneBuffSpecData* RuneBuffUserData::GetNextSpecData() const {
 
 // The share of the listed rune pieces that our player's costumes leave to pay.
 static double RunePriceFactor() {
-    constexpr int FirstDiscount = 1017, SecondDiscount = 1032;
-    const UserDataEntity& mine = KxUserData::Mine();
-    const double percent = mine.GetCostumeNewSpecialStat(FirstDiscount).first +
-                           mine.GetCostumeNewSpecialStat(SecondDiscount).first;
+    const double percent = CostumeBonus(KxUserData::Mine(), eCostumeBonus::RuneDiscount);
     return std::max(double{0.1F}, 1 + percent * double{-0.01F});
 }
 

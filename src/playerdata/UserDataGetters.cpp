@@ -9,6 +9,7 @@
 #include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/hero/EquipmentTables.h"
+#include "tables/hero/Masteries.h"
 
 namespace game {
 
@@ -88,8 +89,9 @@ MasteryUserData& UserDataEntity::GetMastery(int id) const {
 }
 
 float UserDataEntity::GetBuffSkillAddDurationPer() const {
-    constexpr int FirstNode = 79, SecondNode = 80;
-    return GetMastery(FirstNode).GetStatValue() + GetMastery(SecondNode).GetStatValue();
+    float percent = 0;
+    for (const int node : Masteries::LongerBuffSkills) percent += GetMastery(node).GetStatValue();
+    return percent;
 }
 
 std::vector<CardUserData*> UserDataEntity::GetEquipCards(int presetIdx) const {

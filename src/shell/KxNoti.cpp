@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/KxEventHandler.h"
-#include "engine/base/Errors.h"
+#include "core/online/GameLogs.h"
 #include "engine/base/Text.h"
 
 namespace game::KxNoti {
@@ -16,9 +16,14 @@ static std::set<std::string, std::less<>> paths;
 static std::set<std::pair<std::string_view, std::string_view>> segments;
 static int version = 0;
 
-static auto& RulesOf(eNoti name) {
-    static std::map<eNoti, std::vector<void (*)(int subject)>> rules;
-    return rules[name];
+struct DotRule {
+    void (*Check)(int subject);
+    int SubjectsAtStart;
+};
+
+static std::map<eNoti, std::vector<DotRule>>& Rules() {
+    static std::map<eNoti, std::vector<DotRule>> rules;
+    return rules;
 }
 
 static void Changed() {
@@ -89,14 +94,26 @@ bool IsShowContains(std::string_view text) {
 
 int Version() { return version; }
 
-void Check(eNoti rule, int subject) {
-    for (const auto check : RulesOf(rule)) Guard([&] { check(subject); });
+void Check(eNoti name, int subject) {
+    for (const DotRule& rule : Rules()[name]) Guard([&] { rule.Check(subject); });
 }
 
-bool HasRule(eNoti rule) { return !RulesOf(rule).empty(); }
+void CheckAtStart() {
+    constexpr int FailureLog = 13;
+    for (const auto& [name, rules] : Rules()) {
+        for (const DotRule& rule : rules) {
+            for (int subject = 0; subject < rule.SubjectsAtStart; ++subject)
+                Utils::Attempt("RefreshNoti => ", FailureLog, [&] { rule.Check(subject); });
+        }
+    }
+}
 
-bool AddRule(eNoti rule, void (*check)(int subject)) {
-    if (std::ranges::count(RulesOf(rule), check) == 0) RulesOf(rule).push_back(check);
+bool HasRule(eNoti name) { return !Rules()[name].empty(); }
+
+bool AddRule(eNoti name, void (*check)(int subject), eRun run, int subjects) {
+    std::vector<DotRule>& rules = Rules()[name];
+    if (std::ranges::count(rules, check, &DotRule::Check) == 0)
+        rules.push_back({check, run == eRun::AlsoAtStart ? subjects : 0});
     return true;
 }
 

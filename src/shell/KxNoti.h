@@ -21,6 +21,9 @@ ENUM(eNoti, AddEssenceNoti, AddProfileIconNoti, AddWingEssenceAppraiseNoti, Card
      EquipDiceNoti, QuestNoti, RemoveEssenceNoti, RemoveWingEssenceAppraiseNoti, SkillAddNoti,
      SkillDiceNoti, SkillNewNoti);
 
+// All dots are dark when the game starts, so a rule whose things may wait by then runs at once.
+enum class eRun { WhenAsked, AlsoAtStart };
+
 // The red dots: paths from a button of the main screen down to where something waits, such as
 // "tab_skill/subtab_bow/cell_new13". They are never saved.
 namespace KxNoti {
@@ -38,11 +41,13 @@ int Version();  // changes with the paths, so that badges look once a frame at m
 // Runs a rule: `KxNoti::Check(eNoti::SkillAddNoti, skillId)`. The subject is the id, the value of
 // the enumeration or the flag that the rule is about, if any.
 void Check(eNoti rule, int subject = 0);
+void CheckAtStart();  // all that run at the start, also at each new day and change of preset
 
 // A rule stands beside the screen to which its dots lead:
-//   static const bool hasRule = KxNoti::AddRule(eNoti::SkillAddNoti, &CheckNewSkill);
-// Any number of rules may share a name; none may count on running before another.
-bool AddRule(eNoti rule, void (*check)(int subject));
+//   static const bool hasRule = KxNoti::AddRule(eNoti::CheckVipNoti, &CheckVip, eRun::AlsoAtStart);
+// Any number of rules may share a name; none may count on running before another. At the start it
+// runs for each of its subjects, from 0 on.
+bool AddRule(eNoti rule, void (*check)(int subject), eRun run = eRun::WhenAsked, int subjects = 1);
 bool HasRule(eNoti rule);
 
 }  // namespace KxNoti

@@ -29,14 +29,13 @@ public:
     bool IsBehindBar(const Popup& popup) const {
         return popup.GetGameObject().Parent() == _tsBottomBarBackParent.Get();
     }
-    void SetButtonLock(bool isLocked) { _goButtonLock->SetActive(isLocked); }
 
     int BackKeyHolders = 0;
+    Token ButtonLock;
 
 private:
     FIELD(Ref<GameObject>, _tsBottomBarBackParent);
     FIELD(Ref<GameObject>, _tsFrontParent);
-    FIELD(Ref<GameObject>, _goButtonLock);
 
     void OnPublished() override;
     void OnUpdate() override;
@@ -233,7 +232,7 @@ bool KxUi::AreRewardsShown() {
 }
 
 void KxUi::SetButtonLock(bool isLocked) {
-    if (PopupManager::ins) PopupManager::ins->SetButtonLock(isLocked);
+    if (PopupManager::ins) PopupManager::ins->ButtonLock = isLocked ? Touches::Block() : Token();
 }
 
 }  // namespace game

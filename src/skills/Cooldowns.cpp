@@ -15,14 +15,10 @@
 #include "stats/Stat.h"
 #include "stats/sources/CardStats.h"
 #include "tables/collection/CostumeTables.h"
+#include "tables/hero/Masteries.h"
 
 namespace game {
 namespace {
-
-constexpr int BuffCoolMastery = 4;
-constexpr int ActiveCoolMastery = 26;
-constexpr int BattleCoolMastery = 29;
-constexpr int AllCoolingMastery = 32;
 
 // The skills whose timer a change of mode completes, in this order.
 constexpr int LingeringSkills[] = {6, 7, 8, 9, 10, 11, 12, 38, 19, 20, 21, 22, 23, 24, 40, 43, 45};
@@ -31,9 +27,9 @@ constexpr int LingeringSkills[] = {6, 7, 8, 9, 10, 11, 12, 38, 19, 20, 21, 22, 2
 
 void HeroSkillEntity::UpdateCool() {
     if (!gameState.HasDriver) return;
-    const MasterySpeeds masteries{_heroEntity->GetMasteryValue(BattleCoolMastery),
-                                  _heroEntity->GetMasteryValue(ActiveCoolMastery),
-                                  _heroEntity->GetMasteryValue(BuffCoolMastery)};
+    const MasterySpeeds masteries{_heroEntity->GetMasteryValue(Masteries::FocusRecovery),
+                                  _heroEntity->GetMasteryValue(Masteries::ActiveSkillRecovery),
+                                  _heroEntity->GetMasteryValue(Masteries::BuffSkillRecovery)};
     for (SkillData* skill : _mySkillList) {
         if (skill->_curCool < 0 || skill->IsCoolMax()) continue;
         skill->_curCool += (1 + GetCoolSpeedPer(*skill, masteries) / 100) * Time::Delta();
@@ -64,7 +60,8 @@ bool HeroSkillEntity::IsAllCoolDown() const {
 // The buff lasts a little longer than the pause, so it holds for as long as all skills cool.
 Routine HeroSkillEntity::WatchAllCooling() {
     for (;;) {
-        const int speed = Truncate<int>(_heroEntity->GetMasteryValue(AllCoolingMastery));
+        const int speed =
+            Truncate<int>(_heroEntity->GetMasteryValue(Masteries::AttackSpeedWhileCooling));
         if (speed != 0 && IsAllCoolDown()) {
             AddBuff(*_heroEntity, "masteryValue32", "attack_speed", speed, 0.11F);
         }

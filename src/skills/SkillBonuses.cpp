@@ -10,6 +10,7 @@
 #include "skills/SkillCast.h"
 #include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
+#include "tables/hero/Masteries.h"
 
 namespace game {
 namespace {
@@ -86,28 +87,27 @@ double HeroSkillEntity::GetPvpSkill35Mul() const {
 }
 
 void HeroSkillEntity::ApplyMastery82(float duration) {
-    if (const double value = _heroEntity->GetMasteryValue(82); value != 0) {
+    if (const double value = _heroEntity->GetMasteryValue(Masteries::Guard); value != 0) {
         AddBuff(*_heroEntity, "Mastery82", "damage_reduction", value, duration);
     }
-    if (const double value = _heroEntity->GetMasteryValue(81); value != 0) {
+    if (const double value = _heroEntity->GetMasteryValue(Masteries::MonsterGuard); value != 0) {
         AddBuff(*_heroEntity, "Mastery81", "mastery_all_monster_damage_down_per", value, duration);
     }
 }
 
-// Mastery 83 says on which uses of active skills it acts, together with the three after it.
 void HeroSkillEntity::ApplyMastery83() {
-    const double period = _heroEntity->GetMasteryValue(83);
+    const double period = _heroEntity->GetMasteryValue(Masteries::Rhythm);
     if (period == 0 || std::fmod(_activeSkillUseCount, period) != 0) return;
 
-    const double healed =
-        KxSpecData::GetOptionValue("mastery_83_option") + _heroEntity->GetMasteryValue(84);
+    const double healed = KxSpecData::GetOptionValue("mastery_83_option") +
+                          _heroEntity->GetMasteryValue(Masteries::RhythmHealing);
     if (healed != 0) _heroEntity->HealShare(healed);
 
-    if (_heroEntity->GetMasteryValue(85) >= DrawPercent()) {
+    if (_heroEntity->GetMasteryValue(Masteries::RhythmRecovery) >= DrawPercent()) {
         HastenActiveSkills(GetCurrentSkillList(), KxSpecData::GetOptionValue("mastery_85_option"));
     }
 
-    const double damage = _heroEntity->GetMasteryValue(86);
+    const double damage = _heroEntity->GetMasteryValue(Masteries::RhythmDamage);
     const OptionSpecData* buff = KxSpecData::GetOption("mastery_86_option");
     if (damage == 0 || !buff) return;
     AddBuff(*_heroEntity, "Mastery86", "end_skill_damage_per", damage,

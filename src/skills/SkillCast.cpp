@@ -2,6 +2,7 @@
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/projectiles/ChainShot.h"
 #include "core/KxEventHandler.h"
 #include "core/looks/KxRes.h"
 #include "core/pools/KxPool.h"
@@ -159,6 +160,22 @@ HitInfo SkillCast::PlainHit(HitRunes runes) const {
     hit._isDamageTextBgShow = false;
     hit._damageTextBgColor = Red;  // of a critical hit
     return hit;
+}
+
+void SkillCast::Chain(Entity& struck, double factor, HitRunes runes, int length, float rise) const {
+    HitInfo hit = HitWithFactor(factor, runes);
+    SetDamageTextColor(hit, eSkillText::FollowUp);
+    hit._damageTextLocalPos = {0, rise, 0};
+    ChainShot::CreateChainShot(Hero().GetCenterPos(), &Hero(), &struck, hit, {}, length);
+}
+
+void SkillCast::ChainOnce(HitInfo& hit, double factor, HitRunes runes, int length,
+                          float rise) const {
+    const auto hasChained = Recycled::MakeShared<bool>(false);
+    hit.HitCallBack.Add(&Owner(), [=, cast = *this](Entity* attacker, auto*, Entity* struck) {
+        if (attacker == &cast.Hero() && !std::exchange(*hasChained, true))
+            cast.Chain(*struck, factor, runes, length, rise);
+    });
 }
 
 void SkillCast::AddStun(HitInfo& hit, int rune) const {

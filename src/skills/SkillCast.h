@@ -78,6 +78,11 @@ public:
     HitInfo HitWithFactor(double factor, HitRunes runes) const;
     HitInfo PlainHit(HitRunes runes) const;  // its numbers have no plate
 
+    // Lightning jumps on from an enemy who was struck, up to `length` times; with `ChainOnce` from
+    // the first who survives the hit. Its numbers stand higher by `rise`.
+    void Chain(Entity& struck, double factor, HitRunes runes, int length, float rise = 0) const;
+    void ChainOnce(HitInfo& hit, double factor, HitRunes runes, int length, float rise = 0) const;
+
     // These do nothing without the rune.
     void AddStun(HitInfo& hit, int rune) const;  // the rune is the chance
     void BuffHeroFor(float seconds, std::initializer_list<RuneStat> buffs, int maxStacks = 1) const;

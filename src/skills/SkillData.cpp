@@ -95,18 +95,24 @@ double SkillData::GetSkillValue(double extraPer) const {
     return IsMode(eStageType::Pvp) && _isBuff && arenaFactor != 0 ? value * arenaFactor : value;
 }
 
+int BonusLevelsOf(const SkillSpecData& row, const Stat& hero) {
+    const auto ofWeapon = [&](double dagger, double bow) {
+        return Truncate<int>(row.weapon_type == "dagger" ? dagger
+                             : row.weapon_type == "bow"  ? bow
+                                                         : 0);
+    };
+    if (row.skill_type == "active")
+        return ofWeapon(hero.dagger_active_skill_level, hero.bow_active_skill_level);
+    if (row.skill_type != "buff") return 0;
+    return ofWeapon(hero.dagger_buff_skill_level, hero.bow_buff_skill_level) +
+           Truncate<int>(hero.buff_skill_add_level);
+}
+
 int SkillData::GetBonusLevels() const {
     const Stat& stats = _heroEntity->GetStats();
-    int levels = 0;
-    const auto add = [&](bool applies, double stat) {
-        levels += applies ? Truncate<int>(stat) : 0;
-    };
-    add(_isDagger && _isActive, stats.dagger_active_skill_level);
-    add(_isBow && _isActive, stats.bow_active_skill_level);
-    add(_isDagger && _isBuff, stats.dagger_buff_skill_level);
-    add(_isBow && _isBuff, stats.bow_buff_skill_level);
-    add(_isBuff, stats.buff_skill_add_level);
-    add(IsMode(eStageType::DungeonTranscend), stats.transcend_dungeon_add_all_skill_level);
+    int levels = BonusLevelsOf(*_skillSpecData, stats);
+    if (IsMode(eStageType::DungeonTranscend))
+        levels += Truncate<int>(stats.transcend_dungeon_add_all_skill_level);
     if (!IsMode(eStageType::Pvp)) return levels;
 
     const double factor = _isActive ? stats.pvp_active_skill_level_multiply

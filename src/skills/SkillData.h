@@ -9,6 +9,10 @@ class HeroEntity;
 class HeroSkillEntity;
 struct SkillSpecData;
 struct SkillUserData;
+struct Stat;
+
+// The levels that a hero's stats add to a skill anywhere.
+int BonusLevelsOf(const SkillSpecData& row, const Stat& hero);
 
 // One owned skill of a hero at run time: ready, then playing, then cooling. It lives as long as the
 // hero's `HeroSkillEntity`; whoever may outlast that keeps a `Ref`.

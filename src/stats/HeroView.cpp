@@ -13,8 +13,6 @@ void SetSource(const engine::Object& owner, Source& source) {
     heroSource = &source;
 }
 
-bool HasHero() { return static_cast<bool>(hero); }
-
 const Stat& GetStats() {
     static const Stat zero;
     return hero ? heroSource->GetStats() : zero;

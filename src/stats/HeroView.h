@@ -25,7 +25,6 @@ protected:
 // The source counts as long as its owner exists.
 void SetSource(const engine::Object& owner, Source& source);
 
-bool HasHero();
 const Stat& GetStats();                                         // all zero without a hero
 const WingLevelSpecData* GetWingLevelSpecData(int optionType);  // null without such a wing
 void RefreshWing();

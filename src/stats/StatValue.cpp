@@ -7,6 +7,7 @@
 #include "core/Constants.h"
 #include "core/rules/PlayRules.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "stats/Stat.h"
 #include "tables/OptionSpecData.h"
 #include "tables/live/VipTables.h"
@@ -17,7 +18,6 @@ namespace {
 using enum eStat;
 
 constexpr double MostDamageReduction = 90;
-constexpr int ItemDropSpecial = 5;  // of a costume
 
 double Raised(const Stat& stats, double value, std::initializer_list<eStat> percents) {
     return stats.PercentProduct(percents, value);
@@ -80,8 +80,7 @@ double TotalItemDrop(const Stat&) {
     if (!hero || !base) return 0;
     const double percent = base->value_0 + hero->_heroStats.GetStat().item_drop_per +
                            KxSpecData::GetVipBonus(eVipBuffType::add_item_per);
-    const double costume = KxUserData::Mine().GetCostumeNewSpecialStat(ItemDropSpecial).first;
-    return costume != 0 ? percent * costume : percent;
+    return percent * CostumeFactor(KxUserData::Mine(), eCostumeBonus::DropFactor);
 }
 
 struct ComputedKey {

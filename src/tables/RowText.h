@@ -1,6 +1,5 @@
 #pragma once
 
-#include <initializer_list>
 #include <string>
 
 #include "engine/base/Text.h"
@@ -16,8 +15,5 @@ std::string Green(const Value& value) {
 
 // The value raised by a percentage, followed by how it is made up.
 std::string WithBonus(double value, double addPer);
-
-// The sum of the first values of these special stats of our player's costumes.
-double CostumeBonus(std::initializer_list<int> specialStats);
 
 }  // namespace game::RowText

@@ -42,12 +42,13 @@ struct PetRow {
     FIELD(std::string, name);
 };
 
+static const Table<PetRow> pets("CsvTestPet");
+
 TEST_F(CsvTest, ATableReadsItsFile) {
-    static const Table<PetRow> table("CsvTestPet");
     TableBase::Load("CsvTestPet", Csv::Parse("name,rNo\n\"an \"\"owl\"\"\",2", "").ToTableJson());
-    ASSERT_EQ(table.All().size(), 1u);
-    EXPECT_EQ(table.At(1)->name, "an \"owl\"");
-    EXPECT_EQ(table.At(1)->rNo, 2);
+    ASSERT_EQ(pets.All().size(), 1u);
+    EXPECT_EQ(pets.At(1)->name, "an \"owl\"");
+    EXPECT_EQ(pets.At(1)->rNo, 2);
 }
 
 }  // namespace engine

@@ -72,7 +72,6 @@ TEST_F(PhysicsTest, CastsMeetSidesAndCornersOfWalls) {
     EXPECT_FALSE(Physics::CircleCast({0, 6.1F}, 1, {1, 0}, 10, Walls));
     EXPECT_FALSE(Physics::CircleCast({5, 0}, 1, {}, 10, Walls));
     EXPECT_FALSE(Physics::CircleCast({0, 0}, 1, {1, 0}, 10, Layers::MaskOf(Victim)));
-    EXPECT_TRUE(Physics::LineCast({0, 0}, {9, 3}, Walls));
     EXPECT_EQ(Physics::OverlapCircle({3.5, 0}, 0.6F, Walls).size(), 1U);
 }
 

@@ -91,11 +91,11 @@ TEST_F(StageTest, KillsPayButMonstersThatASwitchRemovesDoNot) {
 }
 
 TEST_F(StageTest, DropsComeByFullHundredsAndByChanceForTheRest) {
-    for (const double percent : {0, 30, 250}) {
-        SetOptions({{"hero_item_drop_per", percent}});
+    for (const auto& [own, added] : {std::pair(0, 0), {30, 0}, {250, 0}, {20, 150}}) {
+        SetOptions({{"hero_item_drop_per", own}});
         int drops = 0;
-        for (int kill = 0; kill < 1000; ++kill) drops += RollDropCount();
-        EXPECT_NEAR(drops, percent * 10, percent / 5) << percent;
+        for (int kill = 0; kill < 1000; ++kill) drops += RollDropCount(added);
+        EXPECT_NEAR(drops, (own + added) * 10, (own + added) / 5) << own;
     }
 }
 

@@ -104,6 +104,20 @@ TEST_F(RunesTest, AMergeCostsItsPiecesAndAGreatSuccessGivesMore) {
     }
 }
 
+TEST_F(RunesTest, BesideTheGreatSuccessesOfMergesTheUsualHaveTheirWholeChance) {
+    SetMergeChances(60, 39);  // no roll is left for nothing
+    std::map<MergeCorePieces::eOutcome, int> outcomes;
+    for (int i = 0; i < 200; ++i) {
+        Mine().Guild()._guildRunePiece = 1000;
+        Mine().Guild()._guildCoreRunePiece = 0;
+        MergeCorePieces merge;
+        EXPECT_TRUE(merge.Run());
+        ++outcomes[merge.Outcome()];
+    }
+    EXPECT_EQ(outcomes[MergeCorePieces::Nothing], 0);
+    EXPECT_NEAR(outcomes[MergeCorePieces::Success], 120, 35);
+}
+
 TEST_F(RunesTest, DotsAreLitWithinAGuildForWhatCanBePaid) {
     const auto isLit = [](eRuneBuffType rune) { return KxNoti::IsShow(RuneDotPath(rune)); };
     AddGuildRunePieceCnt(100);

@@ -76,6 +76,10 @@ TEST_F(HeroStatsTest, GrowthReachesTheTotalsWithItsEvent) {
     KxEventHandler::CallAltarStatsRefresh();
     EXPECT_EQ(Hero->GetStats().ultra_attack_damage_per,
               KxSpecData::GetAltar("dagger_altar", 2)->stat_value_01);
+    Record().Costume()._newStatDic = {{119, {60, 0}}, {31, {40, 0}}};
+    KxEventHandler::CallAltarStatsRefresh();
+    EXPECT_EQ(Hero->GetStats().ultra_attack_damage_per,
+              2 * KxSpecData::GetAltar("dagger_altar", 2)->stat_value_01);
 
     Record().Title()._haveTitleList = {1};
     KxEventHandler::CallTitleStatsRefresh();
@@ -190,7 +194,7 @@ TEST_F(HeroStatsTest, AHeroWhoIsGoneFollowsNothing) {
     KxEventHandler::CallCostumeStatsRefresh();
     KxEventHandler::CallHeroTotalStatsRefresh();
     EXPECT_EQ(rebuilds, 0);
-    EXPECT_FALSE(HeroView::HasHero());
+    EXPECT_EQ(HeroView::GetStats().attack_damage, 0);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "GameTest.h"
 #include "engine/base/Text.h"
+#include "engine/data/TableBase.h"
 #include "engine/device/Folders.h"
 #include "tables/checks/Sheet.h"
 #include "tables/loading/ShippedTables.h"
@@ -52,12 +53,9 @@ TEST_F(TableChecksTest, AMasteryThatChangesNothingMayNotStandInATree) {
 }
 
 TEST_F(TableChecksTest, EveryTableNeedsItsFile) {
-    EXPECT_EQ(MissingTableNames(Folders::Assets()), Lines{});
-    EXPECT_EQ(MissingTableNames("nowhere"), [] {
-        Lines all = ShippedTableNames(Folders::Assets());
-        std::ranges::sort(all);
-        return all;
-    }());
+    const Lines ofTests{"Crate", "CsvTestPet", "Test"};
+    EXPECT_EQ(MissingTableNames(Folders::Assets()), ofTests);
+    EXPECT_EQ(MissingTableNames("nowhere"), TableBase::Names());
 }
 
 TEST_F(TableChecksTest, BrokenCellsAreNamedWithFileAndLine) {

@@ -26,6 +26,7 @@
 #include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/guide/GuideTables.h"
+#include "tables/hero/Masteries.h"
 #include "tables/hero/SkillTables.h"
 
 namespace game {
@@ -47,10 +48,6 @@ constexpr int SplashChanceRune = 80;
 constexpr int FiveArrowsRune = 183;
 constexpr int ArrowStunRune = 186;
 
-constexpr int StunChanceMastery = 70;
-constexpr int MoreStunChanceMastery = 71;
-constexpr int StunTimeMastery = 72;
-
 constexpr int BowFaultReport = 14;
 constexpr int DaggerFaultReport = 15;
 
@@ -67,7 +64,7 @@ float FanAngle(int arrow) {
 
 void HeroEntity::NormalAttack(bool isEventSend) {
     if (_updateLock) return;
-    _atkTarget = _atkCollTarget ? _atkCollTarget : _target;
+    _atkTarget = GetVictim();
     if (_atkTarget && isEventSend)
         KxEventHandler::CallHeroAttack(this, _atkTarget.Get(), _weaponType);
     if (!_atkTarget) return SetAnimation(eState::Idle);
@@ -220,9 +217,9 @@ HitInfo HeroEntity::GetHitInfo(int idx, eWeaponType weapon, eAttackType attack, 
     }
     if (attack == eAttackType::EnhanceAttack) {
         if (!IsMode(eStageType::Pvp)) {
-            hit._stunPer = Truncate<int>(GetMasteryValue(StunChanceMastery)) +
-                           Truncate<int>(GetMasteryValue(MoreStunChanceMastery));
-            hit._stunDuration = static_cast<float>(GetMasteryValue(StunTimeMastery) +
+            hit._stunPer = Truncate<int>(GetMasteryValue(Masteries::StunChance)) +
+                           Truncate<int>(GetMasteryValue(Masteries::MoreStunChance));
+            hit._stunDuration = static_cast<float>(GetMasteryValue(Masteries::StunTime) +
                                                    KxSpecData::GetOptionValue("mastery_70_option"));
         }
         hit._addDamageMultiply += _skillEntity->GetPvpSkill33Mul();

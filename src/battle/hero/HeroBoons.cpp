@@ -9,16 +9,15 @@
 #include "engine/base/Random.h"
 #include "engine/sound/Sound.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/growth/MasteryUserData.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/OptionSpecData.h"
+#include "tables/hero/Masteries.h"
 
 namespace game {
 namespace {
 
-constexpr int FreshSkillsMastery = 90;  // a chance that all skills are ready after a resurrection
-constexpr int BattleBuffMastery = 92;
-constexpr int SoonerBuffMastery = 93;
 constexpr char BattleBuffId[] = "mastery_92";
 constexpr char BattleBuffOption[] = "mastery_92_option";  // seconds a stack, and the most stacks
 constexpr float ForEver = 9999;
@@ -31,11 +30,10 @@ struct CrowningBuff {
 };
 
 constexpr CrowningBuff CrowningBuffs[] = {
-    {94, "mastery_92_boss_per", "mastery94_boss_damage_per"},
-    {95, "mastery_92_monster_per", "mastery95_monster_damage_per"}};
+    {Masteries::EnduranceAgainstBosses, "mastery_92_boss_per", "mastery94_boss_damage_per"},
+    {Masteries::EnduranceAgainstMonsters, "mastery_92_monster_per",
+     "mastery95_monster_damage_per"}};
 
-constexpr int DungeonStartSpecial = 10;
-constexpr int DungeonEndSpecial = 116;
 constexpr char DungeonEndBuffId[] = "cos_remain_time_atk_buff";
 
 constexpr float SpeechSeconds = 0.65F;
@@ -51,11 +49,12 @@ double HeroEntity::GetMasteryValue(int masteryId) const {
 }
 
 double HeroEntity::GetMasteryBuffInterval() const {
-    return KxSpecData::GetOptionValue(BattleBuffOption) - GetMasteryValue(SoonerBuffMastery);
+    return KxSpecData::GetOptionValue(BattleBuffOption) -
+           GetMasteryValue(Masteries::SoonerEndurance);
 }
 
 void HeroEntity::GrowWithBattle() {
-    const double value = GetMasteryValue(BattleBuffMastery);
+    const double value = GetMasteryValue(Masteries::Endurance);
     if (value == 0) return;
     _nextMasteryBattleBuffSec = _battleDuration + std::max(1.0, GetMasteryBuffInterval());
     const OptionSpecData* option = KxSpecData::GetOption(BattleBuffOption);
@@ -85,7 +84,7 @@ bool HeroEntity::IsResurrection() {
         KxEventHandler::CallAddBuffNesting(this, "invincible", "invincible", 1, seconds, 1,
                                            nullptr);
     }
-    if (Happens(GetMasteryValue(FreshSkillsMastery))) _skillEntity->AddAllCoolTime(ForEver);
+    if (Happens(GetMasteryValue(Masteries::FreshSkills))) _skillEntity->AddAllCoolTime(ForEver);
     return true;
 }
 
@@ -98,7 +97,7 @@ void HeroEntity::Resurrection(float hpRate) {
 }
 
 void HeroEntity::StartDungeonEnterBuff() {
-    const auto [seconds, value] = KxUserData::Mine().GetCostumeNewSpecialStat(DungeonStartSpecial);
+    const auto [seconds, value] = CostumeBuff(KxUserData::Mine(), eCostumeBonus::DungeonStartBuff);
     if (seconds <= 0) return;
     KxEventHandler::CallAddBuffNesting(this, "sp_costume_buff", "costume_special_10_value", value,
                                        WholeSeconds(seconds), 1, nullptr);
@@ -106,7 +105,7 @@ void HeroEntity::StartDungeonEnterBuff() {
 
 void HeroEntity::ApplyNormalDungeonRamainTimeBuff(float remainTime) {
     if (FindBuff(DungeonEndBuffId)) return;
-    const auto [seconds, value] = KxUserData::Mine().GetCostumeNewSpecialStat(DungeonEndSpecial);
+    const auto [seconds, value] = CostumeBuff(KxUserData::Mine(), eCostumeBonus::DungeonEndBuff);
     if (seconds == 0 || seconds < remainTime) return;
     KxEventHandler::CallAddBuffNesting(this, DungeonEndBuffId, "costume_buff_attack_damage_per",
                                        value, WholeSeconds(seconds), 1, nullptr);

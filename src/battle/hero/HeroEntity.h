@@ -141,7 +141,6 @@ private:
     bool _isVisiblePet = false;
 
     eWeaponType _weaponType = eWeaponType::dagger;
-    Ref<Entity> _atkCollTarget;  // the nearest opponent within reach
     Ref<Entity> _atkTarget;
     bool _isTouchJoystick = false;
     bool _wallStateArrow = false;  // the target stands close behind a wall

@@ -4,6 +4,7 @@
 #include "battle/hits/HeroPerks.h"
 #include "battle/hits/Percent.h"
 #include "stats/Stat.h"
+#include "tables/hero/Masteries.h"
 
 namespace game {
 namespace {
@@ -12,7 +13,6 @@ using enum eStat;
 
 constexpr int BossWingOption = 5;
 constexpr int MonsterWingOption = 6;
-constexpr int DesperateMastery = 21;
 constexpr double MostReduction = 90;
 
 // The bonuses against bosses and monsters are reckoned with a hundredth of single precision.
@@ -197,7 +197,8 @@ double Entity::GetCriticalDamagePer(const HitInfo& hit) const {
         power = EnhancedCriticalPower(power, stats, hit, excess);
     } else if (hit._attackType == eAttackType::NormalAttack) {
         power = NormalCriticalPower(power, stats, hit, excess);
-        const double desperation = IsCCState() ? HeroPerks::Mastery(hit, DesperateMastery) : 0;
+        const double desperation =
+            IsCCState() ? HeroPerks::Mastery(hit, Masteries::Desperation) : 0;
         if (desperation != 0) power *= desperation;
     }
 

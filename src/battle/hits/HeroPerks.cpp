@@ -20,6 +20,7 @@
 #include "tables/OptionSpecData.h"
 #include "tables/collection/CostumeTables.h"
 #include "tables/collection/WingTables.h"
+#include "tables/hero/Masteries.h"
 #include "tables/hero/SkillTables.h"
 
 namespace game {
@@ -28,14 +29,7 @@ namespace {
 constexpr int LowHpSkill = 28;
 constexpr int HighHpSkill = 29;
 constexpr int StunnedArenaSkill = 34;
-constexpr int StunnedMastery = 73;
 constexpr int ChainLength = 6;
-
-// The masteries of a streak of kills: the buff, fewer kills, a stronger and a longer buff.
-constexpr int StreakMastery = 74;
-constexpr int QuickerStreak = 75;
-constexpr int StrongerStreak = 76;
-constexpr int LongerStreak = 77;
 
 const SkillStatData* Passive(const HitInfo& hit, int skill) {
     const HeroEntity* hero = hit._heroEntity.Get();
@@ -108,7 +102,7 @@ double HeroPerks::HighHpCriticalPower(const HitInfo& hit) {
 double HeroPerks::StrikeStunned(const HitInfo& hit) {
     HeroEntity* hero = hit._heroEntity.Get();
     if (!hero) return 1;
-    const double bonus = Mastery(hit, StunnedMastery);
+    const double bonus = Mastery(hit, Masteries::StunnedTarget);
     const OptionSpecData* option = bonus > 0 ? KxSpecData::GetOption("mastery_73_option") : nullptr;
     if (option) {
         KxEventHandler::CallAddBuffNesting(hero, "mastery_73", "mastery73_enhance_attack_damage",
@@ -126,16 +120,16 @@ void HeroPerks::CountKill(const HitInfo& hit, const Entity& target) {
     const eUnitType unit = target.GetUnitType();
     if (!hero || target.GetTeamType() != eTeamType::Enemy) return;
     if (unit == eUnitType::Hero || unit == eUnitType::Boss) return;
-    if (hero->GetUserData()->GetMastery(StreakMastery)._level < 1) return;
+    if (hero->GetUserData()->GetMastery(Masteries::Streak)._level < 1) return;
     const OptionSpecData* option = KxSpecData::GetOption("mastery_74_option");
     if (!option) return;
     hero->AddNormalMonsterKillCnt(1, static_cast<float>(Truncate<int>(option->value_1)));
-    const double needed = option->value_0 - Truncate<int>(Mastery(hit, QuickerStreak));
+    const double needed = option->value_0 - Truncate<int>(Mastery(hit, Masteries::QuickerStreak));
     if (needed > hero->GetNormalMonsterKillCnt()) return;
     KxEventHandler::CallAddBuffNesting(
         hero, "mastery_74", "mastery74_end_damage",
-        Mastery(hit, StreakMastery) + Mastery(hit, StrongerStreak),
-        static_cast<float>(option->value_2 + Mastery(hit, LongerStreak)),
+        Mastery(hit, Masteries::Streak) + Mastery(hit, Masteries::StrongerStreak),
+        static_cast<float>(option->value_2 + Mastery(hit, Masteries::LongerStreak)),
         Truncate<int>(option->value_3), nullptr);
     hero->ResetNormalMonsterKillCnt();
 }

@@ -29,8 +29,10 @@ public:
 
 protected:
     void Move();
+    Entity* GetVictim() const { return (_atkCollTarget ? _atkCollTarget : _target).Get(); }
 
     Waypoints path;
+    Ref<Entity> _atkCollTarget;  // the nearest opponent within reach; `_target` may be further
 
 private:
     Routine FindPath();

@@ -3,6 +3,7 @@
 #include "battle/pets/PetHitInfo.h"
 #include "engine/base/Numbers.h"
 #include "playerdata/UserDataEntity.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/pets/PetUserData.h"
 #include "tables/collection/PetTables.h"
 
@@ -61,8 +62,7 @@ void PetEntityStats::RefreshStats(const PetInfo& pet, const UserDataEntity* owne
     SkillSize = row->skill_size;
 
     if (owner) {
-        Atk = ScaledByWholePercent(Atk, 100 + owner->GetCostumeNewSpecialStat(114).first +
-                                            owner->GetCostumeNewSpecialStat(1006).first);
+        Atk = ScaledByWholePercent(Atk, CostumeBonus(*owner, eCostumeBonus::PetAttack, 100));
         NeedMp = std::max(NeedMp - Truncate<int>(owner->GetPvpPetItemValue(ManaItem)), 1);
     }
     if (buff) {

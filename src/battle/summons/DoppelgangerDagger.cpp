@@ -113,7 +113,7 @@ void DoppelgangerDagger::UpdateMove() {
 
 void DoppelgangerDagger::NormalAttack() {
     if (_updateLock || !_heroEntity || !_skillData) return;
-    const Entity* victim = (_atkCollTarget ? _atkCollTarget : _target).Get();
+    const Entity* victim = GetVictim();
     if (!victim) return SetAnimation(eState::Idle);
     _animationModul->RefreshAttackSpeed();
     PlaySplashAttack(*victim);

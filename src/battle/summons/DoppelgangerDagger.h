@@ -40,7 +40,6 @@ private:
 
     Ref<HeroEntity> _heroEntity;
     Ref<SkillData> _skillData;
-    Ref<Entity> _atkCollTarget;
     float _maxDuration = 0;
     float _duration = 0;  // what is left of it
     Stat _stat;           // the hero's, as they were at its start

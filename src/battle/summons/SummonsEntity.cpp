@@ -185,7 +185,7 @@ void SummonsEntity::SetTrailActive(bool isActive, double delay) {
 
 void SummonsEntity::Attack() {
     SetAnimation(eState::Idle);
-    Entity* victim = (_atkCollTarget ? _atkCollTarget : _target).Get();
+    Entity* victim = GetVictim();
     if (IsDeath() || _updateLock || !victim || !_skillData) return;
     Sound::Play("wolf");
     victim->BeHit(GetHitInfo(_skillData->_skillIdx, eWeaponType::bow, eAttackType::NormalAttack, -1,

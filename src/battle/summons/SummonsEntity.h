@@ -45,7 +45,6 @@ private:
     OwnHitbox goColl;
     Ref<HeroEntity> _heroEntity;
     Ref<SkillData> _skillData;
-    Ref<Entity> _atkCollTarget;
     double _dashAttackCool = 0;  // seconds since the last dash
     double _dashAttackCoolMax = 0;
 

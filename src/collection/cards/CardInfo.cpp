@@ -5,11 +5,11 @@
 #include "collection/synergies/CardSynergyInfo.h"
 #include "collection/synergies/ChangeSynergy.h"
 #include "collection/transcend/TranscendActions.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "shell/cells/CellCard.h"
 #include "shell/widgets/UIRedDot.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
-#include "tables/RowText.h"
 
 namespace game {
 
@@ -84,8 +84,8 @@ void CardInfo::ShowLeaderStat() {
     _txtLeaderStatTitle->Tint = leads ? KxRes::GetGradeColor(eGrade::s) : Resting;
     _txtLeaderStat->Tint = leads ? White : Resting;
 
-    const double bonus =
-        RowText::CostumeBonus({1009, 32}) + HeroView::GetStats().add_card_main_effect_per;
+    const double bonus = CostumeBonus(KxUserData::Mine(), eCostumeBonus::CardLeaders,
+                                      HeroView::GetStats().add_card_main_effect_per);
     const Utils::EffectText text =
         Utils::GetAddPerEffectValueToString(row.leader_value, bonus, leads);
     _txtLeaderStat->Value = !hasStat ? ToLocalizedString("empty")

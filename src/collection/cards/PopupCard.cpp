@@ -8,6 +8,7 @@
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/cells/CellCard.h"
 #include "shell/kinds/CelebrateItem.h"
+#include "stats/HeroView.h"
 #include "tables/collection/TitleTable.h"
 
 namespace game {
@@ -21,7 +22,7 @@ public:
         const int exp = KxUserData::Mine().Card().GetTotalMasterExp();
         const MasterInfo info = KxSpecData::GetCardMasterInfo(KxUserData::Mine().Data());
         const auto percent = [](double bonus) {
-            return Utils::GetNumberByKMBT((GetSynergyFactor(bonus) - 1) * 100);
+            return Utils::GetNumberByKMBT((RaiseSynergy(1, bonus, HeroView::GetStats()) - 1) * 100);
         };
         const std::string bonus =
             Format(info.NextValue == 0 ? "+{0}%" : "+{0}% {1} +{2}%", percent(info.Value),

@@ -81,6 +81,7 @@ static void CheckTitleDot(int) {
     if (std::exchange(announced, ready) < ready) KxEventHandler::CallRefreshTitleList();
 }
 
-static const bool hasTitleRule = KxNoti::AddRule(eNoti::CheckTitleNoti, &CheckTitleDot);
+static const bool hasTitleRule =
+    KxNoti::AddRule(eNoti::CheckTitleNoti, &CheckTitleDot, eRun::AlsoAtStart);
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "playerdata/growth/SkillUserData.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/Screen.h"
-#include "tables/RowText.h"
 #include "tables/collection/CardTables.h"
 #include "tables/hero/EquipmentTables.h"
 #include "tables/hero/SkillTables.h"
@@ -67,11 +66,8 @@ std::string_view LevelUpCollection::StatKey() const {
 
 double LevelUpCollection::StatAt(int level) const {
     if (level <= 0) return 0;
-    const double bonus =
-        _type == eCollectionType::equipment ? RowText::CostumeBonus({110, 1001, 1012})
-        : _type == eCollectionType::skill   ? RowText::CostumeBonus({111, 1002, 1013})
-                                            : RowText::CostumeBonus({112, 1003, 1014});
-    return (1 + bonus / 100) * _steps[std::min<int>(level, std::ssize(_steps) - 1)]->stat_value;
+    const CollectionStatsSpecData& step = *_steps[std::min<int>(level, std::ssize(_steps) - 1)];
+    return KxUserData::GetCollectionFactor(step) * step.stat_value;
 }
 
 std::string_view LevelUpCollection::Obstacle() const {
@@ -112,6 +108,7 @@ static void CheckCollectionDots(int type) {
 }
 
 static const bool hasCollectionRule =
-    KxNoti::AddRule(eNoti::CheckCollectNoti, &CheckCollectionDots);
+    KxNoti::AddRule(eNoti::CheckCollectNoti, &CheckCollectionDots, eRun::AlsoAtStart,
+                    std::ssize(NamesOf<eCollectionType>().Members()));
 
 }  // namespace game

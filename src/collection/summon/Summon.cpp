@@ -7,6 +7,7 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/collection/CardUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/growth/EquipMaterials.h"
 #include "playerdata/growth/EquipmentUserData.h"
@@ -27,8 +28,6 @@ namespace {
 
 constexpr int FirstSummonDraws = 5;
 constexpr float LeastPriceFactor = 0.1F;
-constexpr int PetPriceCostumeStat = 6;
-constexpr int AltarPriceCostumeStats[] = {1016, 1031};
 
 // In the order of `eSummonType`; pets have none of this.
 struct SummonKind {
@@ -115,8 +114,9 @@ void CheckSummonTicketNoti(int) {
     }
 }
 
-const bool hasSummonRules = KxNoti::AddRule(eNoti::CheckShopFreeNoti, &CheckShopFreeNoti) &&
-                            KxNoti::AddRule(eNoti::CheckSummonTicketNoti, &CheckSummonTicketNoti);
+const bool hasSummonRules =
+    KxNoti::AddRule(eNoti::CheckShopFreeNoti, &CheckShopFreeNoti, eRun::AlsoAtStart) &&
+    KxNoti::AddRule(eNoti::CheckSummonTicketNoti, &CheckSummonTicketNoti);
 
 }  // namespace
 
@@ -142,10 +142,7 @@ int Summon::GemsOfDraw(eSummonType type) {
         factor -= KxSpecData::GetVipBonus(kind->Discount) / 100;
     }
     if (type == eSummonType::altar) {
-        double percent = 0;
-        for (const int stat : AltarPriceCostumeStats) {
-            percent += KxUserData::Mine().GetCostumeNewSpecialStat(stat).first;
-        }
+        const double percent = CostumeBonus(KxUserData::Mine(), eCostumeBonus::AltarSummonDiscount);
         if (percent > 0) factor -= static_cast<float>(percent) / 100;
     }
     const OptionSpecData* price = PriceOption(type);
@@ -158,10 +155,9 @@ std::vector<Price> Summon::Prices() const {
     if (const int tickets = TicketsFor(_type, _count)) {
         return {{eItemType::pet_summon_ticket, static_cast<double>(tickets)}};
     }
-    const double percent =
-        _type == eSummonType::pet_char
-            ? KxUserData::Mine().GetCostumeNewSpecialStat(PetPriceCostumeStat).first
-            : 0;
+    const double percent = _type == eSummonType::pet_char
+                               ? CostumeBonus(KxUserData::Mine(), eCostumeBonus::PetSummonPrice)
+                               : 0;
     return {{eItemType::gem, (percent == 0 ? 1 : percent / 100) * (GemsOfDraw(_type) * _count)}};
 }
 

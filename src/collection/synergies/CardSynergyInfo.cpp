@@ -10,27 +10,18 @@ namespace game {
 COMPONENT(CardSynergyInfo);
 
 std::vector<SynergySet> GetWornSynergies() {
-    std::map<int, int> counts;
-    for (const CardUserData* card : KxUserData::Mine().GetEquipCards()) {
-        if (!card) continue;
-        for (const int type : card->_synergy) ++counts[type];
-    }
     std::vector<SynergySet> sets;
-    for (const auto& [type, count] : counts) sets.push_back({type, count});
+    for (const auto& [type, set] : CountSynergies(KxUserData::Mine())) sets.push_back(set);
     std::ranges::stable_sort(sets, std::greater(), &SynergySet::_cnt);
     return sets;
 }
 
-double GetSynergyFactor(double masterPer) {
-    return (1 + masterPer / 100) * (1 + HeroView::GetStats().add_card_master_effect_per / 100);
-}
-
 std::string GetSynergyText(const CardSynergySpecData& tier) {
-    const double factor =
-        GetSynergyFactor(KxSpecData::GetCardMasterInfo(KxUserData::Mine().Data()).Value);
-    double bonus = tier.value_0 * (factor - 1);
+    const double masterPer = KxSpecData::GetCardMasterInfo(KxUserData::Mine().Data()).Value;
+    double raised = RaiseSynergy(tier.value_0, masterPer, HeroView::GetStats());
     if (CardStats::GivesSkillLevels(tier.synergy_type, tier.synergy_cnt))
-        bonus = std::trunc(tier.value_0 * factor) - tier.value_0;
+        raised = std::trunc(raised);
+    const double bonus = raised - tier.value_0;
     const Utils::EffectText text = Utils::GetAddPlusEffectValueToString(tier.value_0, bonus, true);
     return ToLocalizedStringFormat("card_synergy_" + ToText(tier.rNo), text.Total) +
            (bonus > 0 ? text.Breakdown : "");

@@ -11,8 +11,6 @@ struct CardSynergySpecData;
 // The sets that the worn cards form, the largest first.
 std::vector<SynergySet> GetWornSynergies();
 
-// What the card master's bonus and the hero's stats make of a synergy's value.
-double GetSynergyFactor(double masterPer);
 std::string GetSynergyText(const CardSynergySpecData& tier);
 
 // The tiers of one synergy: `synergy-tiers` in place, or a `synergy-box` over the screen that goes

@@ -1,11 +1,13 @@
 #include "collection/transcend/TranscendActions.h"
 
+#include "playerdata/collection/CostumeBonus.h"
 #include "shell/Screen.h"
-#include "tables/RowText.h"
 
 namespace game {
 
-double GetCardOptionFactor() { return std::max(1.0, RowText::CostumeBonus({120})); }
+double GetCardOptionFactor() {
+    return std::max(1.0, CostumeBonus(KxUserData::Mine(), eCostumeBonus::CardOptionFactor));
+}
 
 std::string UpgradeDotOf(const CardUserData& card) {
     return "tab_card/cell_new" + ToText(card._id) + "/btn_upgrade";
@@ -41,7 +43,7 @@ ReleaseCards::ReleaseCards() {
 
 double ReleaseCards::DustPerCopy() {
     return KxSpecData::GetOptionValue("card_release_mat_count", 0) *
-           (1 + RowText::CostumeBonus({118}) / 100);
+           (1 + CostumeBonus(KxUserData::Mine(), eCostumeBonus::CardDust) / 100);
 }
 
 // The last stop, at which it begins, wants an SS option of the highest level.
@@ -146,6 +148,6 @@ static void CheckCardTranscendDots(int) {
 }
 
 static const bool hasCardTranscendRule =
-    KxNoti::AddRule(eNoti::CheckCardTranscend, &CheckCardTranscendDots);
+    KxNoti::AddRule(eNoti::CheckCardTranscend, &CheckCardTranscendDots, eRun::AlsoAtStart);
 
 }  // namespace game

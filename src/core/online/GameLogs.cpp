@@ -11,6 +11,7 @@
 #include "core/text/NumberText.h"
 #include "core/text/SaveText.h"
 #include "engine/app/Build.h"
+#include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/KxUserData.h"
@@ -133,6 +134,16 @@ std::string FunnelType(std::string_view type, std::string_view content) {
 void BugLog(std::string_view log, int bugIdx) {
     if (!AreLogsOn() || !IsFirstTime(Format("bugLog_{0}", bugIdx))) return;
     Log("BugLog", {CountryIso(), Text("log", log), {"bugIdx", bugIdx}}).Send();
+}
+
+void Attempt(std::string_view heading, int bugIdx, const std::function<void()>& step) {
+    try {
+        step();
+    } catch (...) {
+        const std::string error = DescribeCurrentException();
+        ReportError(error);
+        BugLog(std::string(heading) + error, bugIdx);
+    }
 }
 
 void BackendLog(std::string_view type, std::string_view logContent, bool isMission) {

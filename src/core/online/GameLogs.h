@@ -20,6 +20,8 @@ namespace Utils {
 
 // Reports unexpected data. Of all reports with one index a player sends only the first.
 void BugLog(std::string_view log, int bugIdx);
+// Runs a step whose failure must not cost the others, and reports it under the heading.
+void Attempt(std::string_view heading, int bugIdx, const std::function<void()>& step);
 
 // A type with "funnel_" keeps that word only when a device first sends the content.
 void BackendLog(std::string_view type, std::string_view logContent, bool isMission = false);

@@ -10,6 +10,7 @@
 #include "playerdata/AddItem.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/daily/PostData.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -60,7 +61,6 @@ namespace game::Utils {
 namespace {
 
 constexpr auto NotMultiplied = "NONE";  // as the log tag of a reward
-constexpr int CrystalRewardCostumeStat = 4;
 constexpr double RewardPopupSeconds = 2.5;
 
 // What the counts of a mode's rewards are multiplied by, in this order.
@@ -72,7 +72,7 @@ struct Factors {
 Factors FactorsOf(eStageType mode) {
     const UserDataEntity& player = KxUserData::Mine();
     if (mode == eStageType::DungeonCrystal) {
-        const double costume = player.GetCostumeNewSpecialStat(CrystalRewardCostumeStat).first;
+        const double costume = CostumeBonus(player, eCostumeBonus::CrystalDungeonFactor);
         return {1 + GetCrystalDungeonRewardAddPer(), costume > 0 ? costume : 1};
     }
     if (mode == eStageType::DungeonTranscend && player.IsBuyTranscendDungeonPackage()) {

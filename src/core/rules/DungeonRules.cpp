@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/OptionSpecData.h"
@@ -15,7 +16,6 @@ namespace game::Utils {
 namespace {
 
 constexpr int BadRotationBug = 21;
-constexpr int SkillDungeonEntriesCostumeStat = 7;
 
 eVipBuffType KeyBuffOf(eStageType dungeon) {
     switch (dungeon) {
@@ -52,8 +52,8 @@ int GetDungeonAdsMaxCnt(eStageType dungeon) {
     int entries = dungeon == eStageType::DungeonTranscend ? 1 : 2;
     entries += Truncate<int>(KxSpecData::GetVipBonus(KeyBuffOf(dungeon)));
     if (dungeon == eStageType::DungeonSkill) {
-        entries += Truncate<int>(
-            KxUserData::Mine().GetCostumeNewSpecialStat(SkillDungeonEntriesCostumeStat).first);
+        entries +=
+            Truncate<int>(CostumeBonus(KxUserData::Mine(), eCostumeBonus::SkillDungeonEntries));
     }
     return entries;
 }

@@ -9,6 +9,7 @@
 #include "game/GameState.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
@@ -28,12 +29,6 @@ namespace {
 
 constexpr auto PresetTimer = "PRESET_DELAY";
 constexpr double PresetCoolDown = 4.5;
-
-// Special stats of costumes.
-constexpr int TrainingDiscountStat = 30;
-constexpr int EssenceSlotStats[] = {1010, 1030};
-
-double CostumeBonus(int stat) { return KxUserData::Mine().GetCostumeNewSpecialStat(stat).first; }
 
 double VipBonus(eVipBuffType buff) { return KxSpecData::GetVipBonus(buff); }
 
@@ -127,7 +122,7 @@ double GetCrystalDungeonRewardAddPer() {
 
 double GetTrainingDiscountPer() {
     return (PackageBonus(PRODUCT_TRAINING_DISCOUNT) + VipBonus(eVipBuffType::training_need_price) +
-            CostumeBonus(TrainingDiscountStat)) *
+            CostumeBonus(KxUserData::Mine(), eCostumeBonus::TrainingDiscount)) *
            0.01;
 }
 
@@ -161,9 +156,8 @@ bool TryChangePreset(int preset) {
 int GetCloverExp(int level) { return Truncate<int>(200.0 * level * level); }
 
 int GetWingEssenceInventorySize() {
-    int size = ESSENCE_INVEN_MAX_CNT;
-    for (const int stat : EssenceSlotStats) size += Truncate<int>(CostumeBonus(stat));
-    return size;
+    return Truncate<int>(
+        CostumeBonus(KxUserData::Mine(), eCostumeBonus::EssenceSlots, ESSENCE_INVEN_MAX_CNT));
 }
 
 bool IsPvpUserData(eItemType type) {

@@ -73,8 +73,6 @@ std::string Device::OperatingSystem() {
 
 std::string Device::PackageId() { return "suns-long-nap"; }
 
-int Device::MemoryMB() { return SDL_GetSystemRAM(); }
-
 double Device::UsedMemoryMB() {
     long all = 0;
     long resident = 0;

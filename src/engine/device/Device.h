@@ -22,7 +22,6 @@ public:
     static std::string Model();
     static std::string OperatingSystem();
     static std::string PackageId();
-    static int MemoryMB();
     static double UsedMemoryMB();  // by this process
     // Pictures are read in large blocks. Unless told so, the system's library would keep the room
     // of those that were given back.

@@ -168,10 +168,6 @@ std::optional<Physics::Hit> Physics::CircleCast(Vector2 start, float radius, Vec
     return first;
 }
 
-bool Physics::LineCast(Vector2 start, Vector2 end, Layers::Mask mask) {
-    return CircleCast(start, 0, end - start, Distance(start, end), mask).has_value();
-}
-
 std::vector<Collider*> Physics::OverlapCircle(Vector2 centre, float radius, Layers::Mask mask) {
     std::vector<Collider*> found;
     for (Collider* collider : CandidatesFor(mask)) {

@@ -24,7 +24,6 @@ public:
     // The first collider on the way. No direction or no length: no hit.
     static std::optional<Hit> CircleCast(Vector2 start, float radius, Vector2 direction,
                                          float length, Layers::Mask mask);
-    static bool LineCast(Vector2 start, Vector2 end, Layers::Mask mask);
     static std::vector<Collider*> OverlapCircle(Vector2 centre, float radius, Layers::Mask mask);
 
     // Areas on this layer meet the colliders on those. Areas on other layers meet solid bodies.

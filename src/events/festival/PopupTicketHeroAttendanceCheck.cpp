@@ -47,7 +47,8 @@ void CheckFestivalStampDots(int) {
 }
 
 const bool hasFestivalStampRules =
-    KxNoti::AddRule(eNoti::CheckSpecialAttendanceCheckNoti, &CheckFestivalStampDots) &&
+    KxNoti::AddRule(eNoti::CheckSpecialAttendanceCheckNoti, &CheckFestivalStampDots,
+                    eRun::AlsoAtStart) &&
     AttendanceOffer::Add({.Kind = ePopup::PopupTicketHeroAttendanceCheck,
                           .IsOpen = &AreFestivalStampsOpen,
                           .IsDue = &IsFestivalStampDue,

@@ -62,13 +62,6 @@ void Touch(GameObject& widget) {
     Settle();
 }
 
-bool IsLockedOut() {
-    if (Touches::IsBlocked()) return true;
-    const std::vector<GameObject*> widgets = Reach::All();
-    return !widgets.empty() && widgets.front()->Parent() &&
-           widgets.front()->Parent()->Name == "_goButtonLock";
-}
-
 bool IsNodkinSpeaking() {
     return Time::IsPaused() && TutorialDialogue::ins && TutorialDialogue::ins->HasWords();
 }
@@ -219,7 +212,7 @@ bool WaitUntil(const std::function<bool()>& isDone, double mostSeconds) {
 }
 
 void Settle() {
-    if (!WaitUntil([] { return !IsLockedOut(); }, MostOverlaySeconds)) {
+    if (!WaitUntil([] { return !Touches::IsBlocked(); }, MostOverlaySeconds)) {
         throw DataError("an overlay or a lock has stayed for 15 s");
     }
 }

@@ -9,6 +9,7 @@
 #include "game/runs/TimedRun.h"
 #include "game/stage/StageGauge.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/Alerts.h"
@@ -43,7 +44,6 @@ namespace {
 
 constexpr double SecondsBeforeBoss = 1.5;
 constexpr double RewardSeconds = 1.75;
-constexpr int StageSkipOfCostumes = 1;  // among their special stats
 
 void GrantBossRewards() {
     const std::vector<RewardData> rewards = Grant(KxSpecData::GetBossRewards(), "bossReward");
@@ -90,7 +90,7 @@ void BossGauge::PayStage() {
 }
 
 bool BossGauge::CheckNextBossGo() const {
-    const double seconds = KxUserData::Mine().GetCostumeNewSpecialStat(StageSkipOfCostumes).first;
+    const double seconds = CostumeBonus(KxUserData::Mine(), eCostumeBonus::BossSkipSeconds);
     return seconds != 0 && seconds <= SecondsLeft();
 }
 

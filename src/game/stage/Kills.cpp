@@ -12,6 +12,7 @@
 #include "game/stage/StageTally.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
@@ -25,8 +26,6 @@
 
 namespace game {
 namespace {
-
-constexpr int DropFactorOfCostumes = 5;  // among their special stats
 
 void GrantDrop(Vector3 place, StageTally& tally) {
     const StageDropSpecData* drop = KxSpecData::GetRandomDropItem();
@@ -62,11 +61,9 @@ void RewardKill(const Enemy& enemy, StageTally& tally) {
 }
 
 double GetDropPercent() {
-    const double percent = KxSpecData::GetOptionValue("hero_item_drop_per") +
-                           HeroView::GetStats().item_drop_per +
-                           KxSpecData::GetVipBonus(eVipBuffType::add_item_per);
-    const double factor = KxUserData::Mine().GetCostumeNewSpecialStat(DropFactorOfCostumes).first;
-    return factor != 0 ? percent * factor : percent;
+    return (KxSpecData::GetOptionValue("hero_item_drop_per") + HeroView::GetStats().item_drop_per +
+            KxSpecData::GetVipBonus(eVipBuffType::add_item_per)) *
+           CostumeFactor(KxUserData::Mine(), eCostumeBonus::DropFactor);
 }
 
 int RollDropCount(double addedPercent) {

@@ -71,6 +71,7 @@ static void CheckCrystalNoti(int) {
     KxNoti::Set("tab_training/subtab_awakening/btn_awake", Awaken().IsAllowed());
 }
 
-static const bool hasCrystalRule = KxNoti::AddRule(eNoti::CheckCrystalNoti, &CheckCrystalNoti);
+static const bool hasCrystalRule =
+    KxNoti::AddRule(eNoti::CheckCrystalNoti, &CheckCrystalNoti, eRun::AlsoAtStart);
 
 }  // namespace game

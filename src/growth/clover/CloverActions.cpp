@@ -66,6 +66,7 @@ static void CheckCloverBuffNoti(int) {
     }
 }
 
-static const bool hasCloverRule = KxNoti::AddRule(eNoti::CheckCloverBuffNoti, &CheckCloverBuffNoti);
+static const bool hasCloverRule =
+    KxNoti::AddRule(eNoti::CheckCloverBuffNoti, &CheckCloverBuffNoti, eRun::AlsoAtStart);
 
 }  // namespace game

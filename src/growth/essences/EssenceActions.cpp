@@ -3,6 +3,7 @@
 #include "core/rules/PlayRules.h"
 #include "engine/base/Random.h"
 #include "playerdata/KeyValueUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "shell/Screen.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
@@ -11,12 +12,6 @@ namespace game {
 namespace {
 
 constexpr std::string_view TopLevelKey = "essence_max_level_desc_1";
-
-// Special stats of costumes, in percent.
-constexpr int MorePiecesStat = 2;
-constexpr int DiscountStats[] = {1011, 34};
-
-double CostumeStat(int id) { return KxUserData::Mine().GetCostumeNewSpecialStat(id).first; }
 
 const WingEssenceSpecData* RowOfEssence(int rNo) {
     const EssenceUserData* essence = KxUserData::GetInvenEssence(rNo);
@@ -48,7 +43,7 @@ void CheckEssenceNoti(int) {
 }
 
 const bool haveEssenceRules =
-    KxNoti::AddRule(eNoti::CheckEssenceNoti, &CheckEssenceNoti) &&
+    KxNoti::AddRule(eNoti::CheckEssenceNoti, &CheckEssenceNoti, eRun::AlsoAtStart) &&
     KxNoti::AddRule(eNoti::AddEssenceNoti, [](int rNo) { SetEssenceDot("new", rNo, true); }) &&
     KxNoti::AddRule(eNoti::RemoveEssenceNoti, [](int rNo) { SetEssenceDot("new", rNo, false); }) &&
     KxNoti::AddRule(eNoti::AddWingEssenceAppraiseNoti,
@@ -82,7 +77,7 @@ std::string_view LevelUpEssence::Obstacle() const {
 std::vector<Price> LevelUpEssence::Prices() const {
     constexpr double LeastShare = 0.1;
     if (!Obstacle().empty()) return {};
-    const double discount = CostumeStat(DiscountStats[0]) + CostumeStat(DiscountStats[1]);
+    const double discount = CostumeBonus(KxUserData::Mine(), eCostumeBonus::EssenceDiscount);
     const double share = IsGradeUp() ? 1 : std::max(LeastShare, 1 - discount * 0.01);
     return {{eItemType::essence_piece, share * LevelRow(0)->need_essence_piece}};
 }
@@ -175,7 +170,7 @@ double DisassembleEssences::Yield() const {
     for (const EssenceUserData* essence : Essences()) {
         if (const auto* level = LevelRowOf(*essence, 0)) pieces += level->disassemble_essence_piece;
     }
-    return pieces * (1 + CostumeStat(MorePiecesStat) * 0.01);
+    return pieces * (1 + CostumeBonus(KxUserData::Mine(), eCostumeBonus::EssencePieces) * 0.01);
 }
 
 void DisassembleEssences::Do() {

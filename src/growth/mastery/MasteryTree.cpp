@@ -61,7 +61,8 @@ void CheckMasteryNoti(int) {
     KxNoti::Set("tab_training/subtab_mastery", KxUserData::GetMasteryPoint() >= PointsWorthADot);
 }
 
-const bool hasMasteryRule = KxNoti::AddRule(eNoti::CheckMasteryNoti, &CheckMasteryNoti);
+const bool hasMasteryRule =
+    KxNoti::AddRule(eNoti::CheckMasteryNoti, &CheckMasteryNoti, eRun::AlsoAtStart);
 
 }  // namespace
 

@@ -13,6 +13,7 @@
 #include "shell/widgets/UIRedDot.h"
 #include "skills/HeroSkillEntity.h"
 #include "skills/SkillData.h"
+#include "stats/HeroView.h"
 #include "tables/guide/ContentsUnlockTable.h"
 #include "tables/hero/SkillTables.h"
 
@@ -69,7 +70,7 @@ void SkillInfo::RefreshUI() {
     if (!_skillSpecData) return;
     const SkillSpecData& row = *_skillSpecData;
     const int level = GetSkillLevel(row);
-    const int bonus = CellSkill::BonusLevelsOf(row);
+    const int bonus = BonusLevelsOf(row, HeroView::GetStats());
     _txtType->Key = row.skill_type + "_type";
     _txtName->Key = "skill_name_" + ToText(row.rNo);
     _txtLevel->Value = LevelText(row, level, bonus);

@@ -11,7 +11,6 @@
 
 namespace game {
 
-constexpr int LevelOfMaterialSkills = 50;
 constexpr int LastLevelWithMergeDot = 44;
 
 RewardData RewardOf(const SkillSpecData& row, int count) {
@@ -23,33 +22,21 @@ RewardData RewardOf(const SkillSpecData& row, int count) {
     return reward;
 }
 
-static bool CanServeAsMaterial(const Price& price) {
-    return price.Kind != eItemType::skill ||
-           GetSkillLevel(*KxSpecData::GetSkill(price.Id)) >= LevelOfMaterialSkills;
-}
-
 std::string_view MergeSkill::Obstacle() const {
-    const std::vector<Price> prices = Prices();
-    const bool isPossible = _count > 0 && !prices.empty() &&
-                            std::ranges::all_of(prices, CanServeAsMaterial) && Wallet::Has(prices);
+    const bool isPossible =
+        _count > 0 && !Prices().empty() && KxUserData::CansssSkillMerge(_row, _count);
     return isPossible ? "" : "popup_skill_merge_production_failed";
 }
 
 std::vector<Price> MergeSkill::Prices() const {
-    std::vector<Price> prices;
-    for (std::size_t i = 0; i < _row.need_skill_rno.size(); ++i) {
-        if (const int id = _row.need_skill_rno[i]; id != 0)
-            prices.push_back({eItemType::skill, 1.0 * _row.need_skill_cnt[i] * _count, id});
-    }
-    if (_row.need_item_type == eItemType::sss_skill_merge_mat)
-        prices.push_back({_row.need_item_type, 1.0 * _row.need_item_cnt * _count});
-    return prices;
+    return KxUserData::GetsssSkillRecipe(_row, _count);
 }
 
 std::vector<Need> MergeSkill::Needs() const {
     std::vector<Need> needs = Need::Of(Prices());
     for (Need& need : needs) {
-        if (!CanServeAsMaterial(need.Cost)) need.Hindrance = "Lv." + ToText(LevelOfMaterialSkills);
+        if (!KxUserData::CanServeInMerge(need.Cost))
+            need.Hindrance = "Lv." + ToText(KxUserData::SssMergeLevel);
     }
     return needs;
 }
@@ -69,7 +56,7 @@ static void CheckSkillMergeDots(int) {
 }
 
 static const bool hasSkillMergeRule =
-    KxNoti::AddRule(eNoti::ChecksssSkillMergeNoti, &CheckSkillMergeDots);
+    KxNoti::AddRule(eNoti::ChecksssSkillMergeNoti, &CheckSkillMergeDots, eRun::AlsoAtStart);
 
 class PopupSkillMerge : public Popup {
 public:
@@ -116,7 +103,7 @@ void GiveAllFor(const MergeSkill& merge) {
     for (const Price& price : merge.Prices()) {
         if (Wallet::Receive(price.Kind, price.Amount, "", false)) continue;
         KxUserData::AddSkill(price.Id, 1 + static_cast<int>(price.Amount));
-        KxUserData::Mine().GetSkill(price.Id)._level = LevelOfMaterialSkills;
+        KxUserData::Mine().GetSkill(price.Id)._level = KxUserData::SssMergeLevel;
     }
 }
 

@@ -20,10 +20,6 @@ int GetWingEssenceLevel(int wingId) {
     return wing ? wing->GetTotalEssenceLevel() : 0;
 }
 
-const WingLevelSpecData* GetMyWingLevel(int wingId) {
-    return KxSpecData::GetWingLevelSpec(wingId, GetWingEssenceLevel(wingId));
-}
-
 bool BuyWing::IsStageLocked() const { return KxUserData::GetBestStage() < _row.unlock_stage_num; }
 
 std::string_view BuyWing::Obstacle() const {

@@ -7,7 +7,6 @@ namespace game {
 
 bool HasWing(int wingId);
 int GetWingEssenceLevel(int wingId);  // of the essences in it, together
-const WingLevelSpecData* GetMyWingLevel(int wingId);
 
 // Only gems pay for a wing.
 class BuyWing : public PlayerAction {

@@ -54,7 +54,7 @@ private:
 
     HANDLER(RefreshUI) {
         const int id = _row->wing_id;
-        const WingLevelSpecData* level = GetMyWingLevel(id);
+        const WingLevelSpecData* level = KxSpecData::GetWingLevel(id);
         _hero->ShowPreset();
         _hero->Wear(id);
         _txtName->Value = KxSpecData::GetWingNameToString(id);
@@ -72,7 +72,7 @@ public:
     DESCRIBE(CellWingLevelInfo);
 
     void Show(const WingLevelSpecData* const& row) override {
-        _imgRow->Skin = row == GetMyWingLevel(row->wing_id) ? "row-own" : "row";
+        _imgRow->Skin = row == KxSpecData::GetWingLevel(row->wing_id) ? "row-own" : "row";
         _txtLevel->Value = ToText(row->level);
         _txtEssence->Value = ToText(row->need_essence_level);
         _txtEffect->Value = row->OptionToString();
@@ -96,7 +96,7 @@ public:
         _txtTitle->Value = KxSpecData::GetWingNameToString(wingId);
         _imgWing->Sprite = KxRes::GetWingIconSprite(wingId);
         _list->Show(KxSpecData::GetWingLevelList(wingId));
-        _list->ScrollTo(std::max(_list->IndexOf(GetMyWingLevel(wingId)) - RowsAbove, 0));
+        _list->ScrollTo(std::max(_list->IndexOf(KxSpecData::GetWingLevel(wingId)) - RowsAbove, 0));
     }
 
 private:
@@ -112,7 +112,7 @@ void CellWing::Show(const int& wingId) {
     constexpr Color NotOwned{0.6F, 0.6F, 0.72F, 1};
     _row = KxSpecData::GetWing(wingId);
     if (!_row) return;
-    const WingLevelSpecData* level = GetMyWingLevel(wingId);
+    const WingLevelSpecData* level = KxSpecData::GetWingLevel(wingId);
     const bool isOwned = HasWing(wingId);
     const bool isWorn = isOwned && KxUserData::IsWingEquiped(wingId) && !_isHideAllButton;
     const bool hasPreview = _isShowWingEssenceEquipPopup && !_isHideAllButton;

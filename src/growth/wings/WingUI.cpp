@@ -33,7 +33,7 @@ private:
     HANDLER(RefreshUI) {
         const std::vector<int> ids = KxSpecData::GetWingIdList();
         const int worn = KxUserData::Mine().GetWingEquipId();
-        const WingLevelSpecData* level = GetMyWingLevel(worn);
+        const WingLevelSpecData* level = KxSpecData::GetWingLevel(worn);
         _hero->ShowPreset();
         if (std::exchange(_wornId, worn) != worn && worn != 0) _hero->Cheer();
         _txtWorn->Value =

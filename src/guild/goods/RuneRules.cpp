@@ -5,6 +5,7 @@
 #include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
 #include "playerdata/GuildUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/KxNoti.h"
 #include "stats/HeroView.h"
@@ -13,18 +14,7 @@
 
 namespace game {
 
-// Of our own player's costumes.
-enum eCostumeBonus {
-    MergeChance = 11,
-    CoreShare = 104,
-    UpgradeChance = 105,
-    GreatMergePieces = 106,
-    SecondCoreShare = 1005
-};
-
-static double BonusOf(eCostumeBonus bonus) {
-    return KxUserData::Mine().GetCostumeNewSpecialStat(bonus).first;
-}
+static double BonusOf(eCostumeBonus bonus) { return CostumeBonus(KxUserData::Mine(), bonus); }
 
 // Asking must make no entry in the record.
 static RuneBuffUserData RecordOf(eRuneBuffType rune) {
@@ -41,16 +31,16 @@ std::string RuneDotPath(eRuneBuffType rune) {
     return Format("btn_guild/tab_rune_buff/cell_{0}", ToName(rune));
 }
 
-static double CostumeFactor() { return 1 + (BonusOf(CoreShare) + BonusOf(SecondCoreShare)) / 100; }
+static double CoreFactor() { return 1 + BonusOf(eCostumeBonus::CoreRune) / 100; }
 
 double CoreRunePercent() {
     const RuneBuffSpecData* core = RecordOf(eRuneBuffType::core).GetSpecData();
-    return core ? core->stat_value * CostumeFactor() : 0;
+    return core ? core->stat_value * CoreFactor() : 0;
 }
 
 RuneGain RuneGain::Of(const RuneBuffSpecData& row) {
     const bool isCore = row.rune_type == eRuneBuffType::core;
-    return {row.stat_value, row.stat_value * (isCore ? CostumeFactor() : CoreRunePercent() / 100)};
+    return {row.stat_value, row.stat_value * (isCore ? CoreFactor() : CoreRunePercent() / 100)};
 }
 
 const RuneBuffSpecData* UpgradeRune::Next() const { return RecordOf(_rune).GetNextSpecData(); }
@@ -65,7 +55,9 @@ std::string_view UpgradeRune::Obstacle() const {
 std::vector<Price> UpgradeRune::Prices() const { return {RecordOf(_rune).GetUpgradePrice()}; }
 
 double UpgradeRune::Percent() const {
-    return Next() ? std::min(BonusOf(UpgradeChance) + Next()->upgrade_prob, 100.0) : 0;
+    return Next()
+               ? std::min(BonusOf(eCostumeBonus::RuneUpgradeChance) + Next()->upgrade_prob, 100.0)
+               : 0;
 }
 
 ChanceAction::Words UpgradeRune::Wording() const {
@@ -89,7 +81,7 @@ static MergeCorePieces::Chance ReadChance(std::string_view option) {
 
 MergeCorePieces::Chance MergeCorePieces::Usual() {
     Chance chance = ReadChance("guild_rune_buff_need_rune_piece_success_prob");
-    chance.Percent += std::trunc(BonusOf(MergeChance));
+    chance.Percent += std::trunc(BonusOf(eCostumeBonus::CoreMergeChance));
     return chance;
 }
 
@@ -97,7 +89,7 @@ MergeCorePieces::Chance MergeCorePieces::Great() {
     Chance chance = ReadChance("guild_rune_buff_need_rune_piece_grate_success_prob");
     const double factor = HeroView::GetStats().pack_core_piece_merge_greate_success_multiply;
     if (factor > 0) chance.Percent *= factor;
-    chance.Pieces += Truncate<int>(BonusOf(GreatMergePieces));
+    chance.Pieces += Truncate<int>(BonusOf(eCostumeBonus::CoreMergePieces));
     return chance;
 }
 

@@ -8,8 +8,9 @@
 
 namespace game {
 
-constexpr std::array GuildRunes{eRuneBuffType::rune1, eRuneBuffType::rune2, eRuneBuffType::rune3,
-                                eRuneBuffType::rune4, eRuneBuffType::rune5, eRuneBuffType::core};
+inline constexpr std::array GuildRunes{eRuneBuffType::rune1, eRuneBuffType::rune2,
+                                       eRuneBuffType::rune3, eRuneBuffType::rune4,
+                                       eRuneBuffType::rune5, eRuneBuffType::core};
 
 int LevelOfRune(eRuneBuffType rune);
 std::string RuneDotPath(eRuneBuffType rune);  // what the rune offers lies below it

@@ -130,7 +130,7 @@ void CheckDungeonNoti(int) {
 }
 
 [[maybe_unused]] const bool hasDungeonDots =
-    KxNoti::AddRule(eNoti::CheckDungeonNoti, &CheckDungeonNoti);
+    KxNoti::AddRule(eNoti::CheckDungeonNoti, &CheckDungeonNoti, eRun::AlsoAtStart);
 
 }  // namespace
 }  // namespace game

@@ -16,7 +16,7 @@ void CheckHeroTickets(int) {
 }
 
 [[maybe_unused]] const bool hasHeroTicketRule =
-    KxNoti::AddRule(eNoti::CheckPvpTicket, &CheckHeroTickets);
+    KxNoti::AddRule(eNoti::CheckPvpTicket, &CheckHeroTickets, eRun::AlsoAtStart);
 
 }  // namespace
 

@@ -70,7 +70,7 @@ void CheckPetTickets(int) {
 }
 
 [[maybe_unused]] const bool hasPetTicketRule =
-    KxNoti::AddRule(eNoti::CheckPvpPetTicket, &CheckPetTickets);
+    KxNoti::AddRule(eNoti::CheckPvpPetTicket, &CheckPetTickets, eRun::AlsoAtStart);
 
 }  // namespace
 

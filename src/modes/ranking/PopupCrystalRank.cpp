@@ -40,19 +40,13 @@ private:
         KxUserData::UpdateCrystalRank();  // first, so that the lists include it
         _page->Show({.Id = id,
                      .Describe = &Describe,
-                     .AskMine = [=, this](auto onResult) { StartRoutine(AskMine(*id, onResult)); },
+                     .AskMine =
+                         [popup = Ref(this)](auto onResult) {
+                             KxUserData::GetMyCrystalRankData(onResult, [popup] {
+                                 if (popup && popup->IsActive()) popup->GiveUp();
+                             });
+                         },
                      .OnFailure = [this] { ClosePopup(); }});
-    }
-
-    Routine AskMine(std::string id, KxUserData::RankCallback onResult) {
-        const BackendReply reply = co_await Backend::GetMyRank(id);
-        constexpr int NoOwnRow = 404;
-        if (!reply.IsSuccess() && reply.StatusCode != NoOwnRow && IsActive()) GiveUp();
-        std::optional<PVPRankData> mine;
-        for (const JsonValue& cells : reply.Body["rows"].Elements()) {
-            if (const PVPRankData row = PVPRankData::Read(cells); row.IsMine()) mine = row;
-        }
-        onResult(mine ? &*mine : nullptr);
     }
 
     void ShowTimeLeft() {

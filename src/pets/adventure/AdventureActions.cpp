@@ -49,7 +49,7 @@ static void CheckPetAdventureNoti(int /*subject*/) {
 }
 
 static const bool hasAdventureRule =
-    KxNoti::AddRule(eNoti::CheckPetAdventureNoti, &CheckPetAdventureNoti);
+    KxNoti::AddRule(eNoti::CheckPetAdventureNoti, &CheckPetAdventureNoti, eRun::AlsoAtStart);
 
 static void TellOfAdventures() {
     KxNoti::Check(eNoti::CheckPetAdventureNoti);

@@ -8,6 +8,7 @@
 #include "pets/adventure/RootPetAdventureSetting.h"
 #include "pets/list/PopupPet.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "shell/cells/CellPet.h"
 #include "shell/widgets/UIRedDot.h"
 
@@ -38,19 +39,18 @@ public:
     DESCRIBE(PetAdventureStatInfo, PetPage);
 
     void RefreshUI(const PetAdventureSpecData& row) {
-        constexpr int TimeSavedByCostume = 28;
         std::vector<const PetInfo*> pets;
         const PetSlots slots = PartyOf(row)._petIds;
         for (const int petId : slots) {
             const PetInfo* pet = MyPets().FindPet(petId);
             if (pet && pet->GetSpecData()) pets.push_back(pet);
         }
-        const double saved = KxUserData::Mine().GetCostumeNewSpecialStat(TimeSavedByCostume).first;
+        const double saved = CostumeBonus(KxUserData::Mine(), eCostumeBonus::AdventureTime);
         _txtTitle->Value = ToLocalizedString(row.name_key);
         _effects->Show(std::move(pets));
         _txtCostume->GetGameObject().SetActive(saved > 0);
         _txtCostume->Value = ToLocalizedString("pet_adventure_info_desc1") +
-                             ToLocalizedStringFormat("costume_skill_desc_28", saved);
+                             ToLocalizedStringFormat("new_special_stat_type_1018", saved);
         ShowPage();
     }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "pets/common/PetPage.h"
+#include "playerdata/collection/CostumeBonus.h"
 
 namespace game {
 
@@ -25,12 +26,11 @@ std::string_view LevelUpPet::Obstacle() const {
 }
 
 std::vector<Price> LevelUpPet::Prices() const {
-    constexpr int PercentOfPrice = 3;
     const PetSpecData* row = _pet->GetSpecData();
     const PetLevelSpecData* step =
         row ? KxSpecData::GetPetLevel(_pet->_level, row->grade) : nullptr;
     if (!step || _pet->IsMaxLevel()) return {};
-    const double percent = KxUserData::Mine().GetCostumeNewSpecialStat(PercentOfPrice).first;
+    const double percent = CostumeBonus(KxUserData::Mine(), eCostumeBonus::PetLevelPrice);
     return {{TreatOf(row->elemental),
              std::round(step->need_count * (percent == 0 ? 1 : percent / 100))}};
 }

@@ -29,11 +29,15 @@ namespace {
 constexpr double AlertSeconds = 2.5;
 constexpr int NoOwnRow = 404;
 
+void TellFailure() {
+    KxUi::ShowAlert(ToLocalizedString("my_rank_checking_failed_desc"), AlertSeconds);
+}
+
 struct LookUp {
     std::optional<std::string> RankingId;
     const char* LoadingKey;
     std::optional<PVPRankData> MyRanks::*Kept;
-    bool ShowsError = true;
+    std::function<void()> OnFailure = &TellFailure;
 };
 
 Routine Ask(LookUp lookUp, RankCallback onResult) {
@@ -46,9 +50,7 @@ Routine Ask(LookUp lookUp, RankCallback onResult) {
     const BackendReply reply = co_await Backend::GetMyRank(*lookUp.RankingId);
     block.Release();
     if (!reply.IsSuccess() && reply.StatusCode != NoOwnRow) {
-        if (lookUp.ShowsError) {
-            KxUi::ShowAlert(ToLocalizedString("my_rank_checking_failed_desc"), AlertSeconds);
-        }
+        lookUp.OnFailure();
         onResult(nullptr);
         co_return;
     }
@@ -75,9 +77,15 @@ void GetMyPvpPetRankData(RankCallback onResult) {
 }
 
 void GetMyTranscendRankData(RankCallback onResult, bool showsError) {
-    Session().Start(Ask(
-        {Utils::GetBackEndTransUUID(), "GetMyTranscendRankData", &MyRanks::Transcend, showsError},
-        std::move(onResult)));
+    LookUp lookUp{Utils::GetBackEndTransUUID(), "GetMyTranscendRankData", &MyRanks::Transcend};
+    if (!showsError) lookUp.OnFailure = [] {};
+    Session().Start(Ask(std::move(lookUp), std::move(onResult)));
+}
+
+void GetMyCrystalRankData(RankCallback onResult, std::function<void()> onFailure) {
+    Session().Start(
+        Ask({Utils::GetBackEndCrystalUUID(), "GetMyRank", &MyRanks::Crystal, std::move(onFailure)},
+            std::move(onResult)));
 }
 
 }  // namespace game::KxUserData

@@ -28,6 +28,7 @@ struct MyRanks {
     std::optional<PVPRankData> Pvp;
     std::optional<PVPRankData> PvpPet;
     std::optional<PVPRankData> Transcend;
+    std::optional<PVPRankData> Crystal;
 };
 
 namespace KxUserData {
@@ -40,6 +41,7 @@ using RankCallback = std::function<void(const PVPRankData*)>;
 void GetMyPvpRankData(RankCallback onResult);
 void GetMyPvpPetRankData(RankCallback onResult);
 void GetMyTranscendRankData(RankCallback onResult, bool showsError);
+void GetMyCrystalRankData(RankCallback onResult, std::function<void()> onFailure);  // he tells it
 
 }  // namespace KxUserData
 }  // namespace game

@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct CollectionStatsSpecData;
+
 ENUM(eCollectionType, equipment, skill, card);
 
 struct CollectionUserData {
@@ -26,6 +28,9 @@ namespace KxUserData {
 
 int GetCollectionLevel(int id);
 CollectionUserData& AddCollectionLevel(int id);  // by one
+
+// What the costumes of our own player multiply the stat of a collection by, also for an opponent.
+double GetCollectionFactor(const CollectionStatsSpecData& step);
 
 }  // namespace KxUserData
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/KxNoti.h"
@@ -20,8 +21,6 @@ RECORD(CostumePresetData);
 RECORD(CostumeUserDatas);
 
 namespace {
-
-constexpr int SkillDungeonAdsStat = 7;  // the special stat that gives advert tickets
 
 int MaxLevelAt(std::int64_t transcendGrade) {
     return Saturate<int>(transcendGrade *
@@ -128,7 +127,7 @@ void KxUserData::AddCostume(int costumeId) {
     KxEventHandler::CallCostumeStatsRefresh();
     KxNoti::Check(eNoti::AddProfileIconNoti, costumeId);
     TitleUserData::RegisterCostumeData();
-    if (row->new_special_stat_type == SkillDungeonAdsStat) {
+    if (BonusOfSpecialStat(row->new_special_stat_type) == eCostumeBonus::SkillDungeonEntries) {
         AddAdsTicketCnt(eStageType::DungeonSkill, Truncate<int>(row->new_special_stat_value));
     }
 }

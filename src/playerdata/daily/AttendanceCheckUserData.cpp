@@ -4,6 +4,7 @@
 #include "core/rewards/Rewards.h"
 #include "engine/data/Json.h"
 #include "playerdata/UserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/daily/AttendanceRules.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
@@ -17,7 +18,6 @@ namespace {
 
 constexpr double RewardPopupSeconds = 3;
 constexpr int BoostedPassId = 1;
-constexpr int AttendanceFactorStat = 113;  // of costumes
 
 struct Total {
     std::string_view RewardType;
@@ -64,7 +64,7 @@ int KxUserData::LastDayDue(const AttendanceCheckUserData& track) {
 
 double KxUserData::RewardFactor(const AttendanceCheckUserData& track) {
     if (IsContinuous(track) || track._passId != BoostedPassId) return 1;
-    return std::max(1.0, KxUserData::Mine().GetCostumeNewSpecialStat(AttendanceFactorStat).first);
+    return std::max(1.0, CostumeBonus(KxUserData::Mine(), eCostumeBonus::AttendanceFactor));
 }
 
 void KxUserData::ReloadAttendanceCheck() {

@@ -1,6 +1,8 @@
 #include "playerdata/growth/SkillUserData.h"
 
+#include <algorithm>
 #include <limits>
+
 #include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "engine/data/Json.h"
@@ -24,7 +26,6 @@ RECORD(SkillUserDatas);
 namespace {
 
 constexpr std::size_t SkillTypeCount = 3;
-constexpr int MergeLevel = 50;  // that each ingredient of a merge must have
 
 // Null for a name that is no type of skill.
 std::vector<int>* SlotsOf(std::string_view skillType) {
@@ -46,25 +47,6 @@ bool EquipInFreeSlot(std::vector<int>& slots, int skillId) {
         return true;
     }
     return false;
-}
-
-struct Ingredient {
-    std::int64_t Held, Need;
-};
-
-// What one merge takes. None while the level of one of its skills is too low.
-std::optional<std::vector<Ingredient>> IngredientsOf(const SkillSpecData& skill) {
-    std::vector<Ingredient> ingredients;
-    for (std::size_t i = 0; i < skill.need_skill_rno.size(); ++i) {
-        if (skill.need_skill_rno[i] == 0) continue;
-        const SkillUserData& held = KxUserData::Mine().GetSkill(skill.need_skill_rno[i]);
-        if (held._level < MergeLevel) return std::nullopt;
-        ingredients.push_back({held._cnt, skill.need_skill_cnt[i]});
-    }
-    if (skill.need_item_type == eItemType::sss_skill_merge_mat) {
-        ingredients.push_back({KxUserData::GetsssSkillMergeMatAmount(), skill.need_item_cnt});
-    }
-    return ingredients;
 }
 
 }  // namespace
@@ -173,21 +155,37 @@ bool KxUserData::HaveSssSkillLevel(int level) {
                                [&](const SkillUserData& skill) { return skill._level >= level; });
 }
 
+std::vector<Price> KxUserData::GetsssSkillRecipe(const SkillSpecData& skill, int mergeCount) {
+    std::vector<Price> recipe;
+    for (std::size_t i = 0; i < skill.need_skill_rno.size(); ++i) {
+        if (const int id = skill.need_skill_rno[i]; id != 0)
+            recipe.push_back({eItemType::skill, 1.0 * skill.need_skill_cnt[i] * mergeCount, id});
+    }
+    if (skill.need_item_type == eItemType::sss_skill_merge_mat)
+        recipe.push_back({skill.need_item_type, 1.0 * skill.need_item_cnt * mergeCount});
+    return recipe;
+}
+
+bool KxUserData::CanServeInMerge(const Price& ingredient) {
+    if (ingredient.Kind != eItemType::skill) return true;
+    const SkillUserData* skill = Mine().Skills()._list.Find(ingredient.Id);
+    return skill && skill->_level >= SssMergeLevel;
+}
+
 bool KxUserData::CansssSkillMerge(const SkillSpecData& skill, int mergeCount) {
-    const auto ingredients = IngredientsOf(skill);
-    return ingredients && std::ranges::all_of(*ingredients, [&](const Ingredient& ingredient) {
-               return ingredient.Held >= ingredient.Need * mergeCount;
-           });
+    const std::vector<Price> recipe = GetsssSkillRecipe(skill, mergeCount);
+    return std::ranges::all_of(recipe, &CanServeInMerge) && Wallet::Has(recipe);
 }
 
 int KxUserData::GetsssSkillMaxMergeCount(const SkillSpecData& skill) {
-    const auto ingredients = IngredientsOf(skill);
-    const bool takesSkills =
-        std::ranges::any_of(skill.need_skill_rno, [](int id) { return id != 0; });
-    if (!ingredients || !takesSkills) return 0;
-    std::int64_t most = std::numeric_limits<int>::max();
-    for (const auto& [held, need] : *ingredients)
-        most = std::min(most, need == 0 ? 0 : held / need);
+    const std::vector<Price> recipe = GetsssSkillRecipe(skill, 1);
+    const bool takesSkills = std::ranges::count(recipe, eItemType::skill, &Price::Kind) != 0;
+    if (!takesSkills || !std::ranges::all_of(recipe, &CanServeInMerge)) return 0;
+    double most = std::numeric_limits<int>::max();
+    for (const Price& price : recipe) {
+        const double held = Wallet::Count(price.Kind, price.Id);
+        most = std::min(most, price.Amount == 0 ? 0 : held / price.Amount);
+    }
     return static_cast<int>(most);
 }
 

@@ -7,6 +7,7 @@
 namespace game {
 
 enum class eSkillType : int;
+struct Price;
 struct SkillRuneSpecData;
 struct SkillSpecData;
 
@@ -96,6 +97,12 @@ std::vector<int>& GetEquipSkills(eSkillType type, int presetIdx = ActivePreset);
 void AddsssSkillMergeMat(int count);
 int GetsssSkillMergeMatAmount();
 bool HaveSssSkillLevel(int level);  // a skill of any grade counts
+
+// What making copies of an SSS skill takes. Of the skills it takes spare copies, and they must have
+// reached `SssMergeLevel`.
+constexpr int SssMergeLevel = 50;
+std::vector<Price> GetsssSkillRecipe(const SkillSpecData& skill, int mergeCount);
+bool CanServeInMerge(const Price& ingredient);
 bool CansssSkillMerge(const SkillSpecData& skill, int mergeCount);
 int GetsssSkillMaxMergeCount(const SkillSpecData& skill);
 

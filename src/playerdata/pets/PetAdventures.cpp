@@ -9,15 +9,12 @@
 #include "engine/base/Random.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/common/Search.h"
 #include "playerdata/pets/PetUserData.h"
 #include "tables/collection/PetTables.h"
 
 namespace game {
-
-static double AdventureBonusOfCostumes(int newStatId) {
-    return KxUserData::Mine().GetCostumeNewSpecialStat(newStatId).first;
-}
 
 static std::vector<const PetSpecData*> MembersOf(const AdventurePetData& party) {
     std::vector<const PetSpecData*> members;
@@ -70,8 +67,7 @@ bool AdventurePetData::UnequipPet(int petId) {
 float AdventurePetData::GetAdventureSynergyValue() const {
     constexpr double MostBonus = 90;
     double saved = 0;
-    double bonus = AdventureBonusOfCostumes(28) + AdventureBonusOfCostumes(1018) +
-                   AdventureBonusOfCostumes(33);
+    double bonus = CostumeBonus(KxUserData::Mine(), eCostumeBonus::AdventureTime);
     for (const PetSpecData* pet : MembersOf(*this)) {
         saved += pet->GetTimeDownBonus();
         bonus += pet->adventureStat.GetGradeBonusPer();
@@ -104,7 +100,7 @@ std::vector<RewardData> AdventurePetData::GetSureRewards() const {
         if (kind != pet_levelup_mat_fire && kind != pet_levelup_mat_water &&
             kind != pet_levelup_mat_grass)
             continue;
-        double percent = 100 + AdventureBonusOfCostumes(103) + AdventureBonusOfCostumes(29);
+        double percent = CostumeBonus(KxUserData::Mine(), eCostumeBonus::AdventureTreats, 100);
         for (const PetSpecData* pet : MembersOf(*this))
             percent += pet->adventureStat.GetLevelMatDropPer(kind);
         reward._cnt = std::trunc(reward._cnt * percent / 100);

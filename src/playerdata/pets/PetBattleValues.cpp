@@ -1,6 +1,7 @@
 // What a pet of the inventory brings to a fight.
 
 #include "playerdata/UserDataEntity.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/pets/PetUserData.h"
 #include "tables/OptionSpecData.h"
 #include "tables/collection/PetTables.h"
@@ -33,19 +34,19 @@ float PetInfo::GetSkillDistance() const {
 }
 
 double PetInfo::GetSkillValue2(bool isLeader, const UserDataEntity* owner) const {
-    constexpr int LeaderItem = 3;
     const PetSpecData* row = GetSpecData();
     if (!row) return 0;
-    const auto ofCostumes = [=](int stat) {
-        return owner ? owner->GetCostumeNewSpecialStat(stat).first : 0;
-    };
-    double bonus = ofCostumes(115) + ofCostumes(1007);
+    return row->skill_value2 * (1 + (owner ? GetSkillBonus(isLeader, *owner) : 0) / 100);
+}
+
+double PetInfo::GetSkillBonus(bool isLeader, const UserDataEntity& owner) {
+    constexpr int LeaderItem = 3;
+    const double bonus = CostumeBonus(owner, eCostumeBonus::PetSkills);
     const OptionSpecData* leader = KxSpecData::GetOption("pvp_pet_leader_add_skill_per");
-    if (isLeader && leader) {
-        const double item = owner ? owner->GetPvpPetItemValue(LeaderItem) : 0;
-        bonus = (bonus + leader->value_0 + ofCostumes(1029)) * (item > 0 ? item : 1);
-    }
-    return row->skill_value2 * (1 + bonus / 100);
+    if (!isLeader || !leader) return bonus;
+    const double item = owner.GetPvpPetItemValue(LeaderItem);
+    return CostumeBonus(owner, eCostumeBonus::LeaderPetSkill, bonus + leader->value_0) *
+           (item > 0 ? item : 1);
 }
 
 }  // namespace game

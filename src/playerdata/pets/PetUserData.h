@@ -35,11 +35,11 @@ struct PetInfo {
     FIELD(int, _level) = 0;
     FIELD(bool, _isHave) = false;
     FIELD(DiceSets, _dicePresetIdxs){};  // which of the five sets each preset uses
-    FIELD(Dice, _diceStats);
-    FIELD(Dice, _diceStats2);
-    FIELD(Dice, _diceStats3);
-    FIELD(Dice, _diceStats4);
-    FIELD(Dice, _diceStats5);
+    FIELD(Dice, _diceStats){};
+    FIELD(Dice, _diceStats2){};
+    FIELD(Dice, _diceStats3){};
+    FIELD(Dice, _diceStats4){};
+    FIELD(Dice, _diceStats5){};
 
     const PetSpecData* GetSpecData() const;
     const PetSpecData* GetNextSpecData() const;  // its next form; null after the last
@@ -53,6 +53,7 @@ struct PetInfo {
     float GetAttackDistance() const;
     float GetSkillDistance() const;
     double GetSkillValue2(bool isLeader, const UserDataEntity* owner) const;  // he may be null
+    static double GetSkillBonus(bool isLeader, const UserDataEntity& owner);  // in percent
 
     // Of the set that our own player's present preset uses. An empty line has no stat and is 0.
     const Dice& GetDiceStats() const;

@@ -3,6 +3,7 @@
 #include "core/KxEventHandler.h"
 #include "engine/data/Json.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/common/Search.h"
 #include "shell/KxNoti.h"
@@ -17,8 +18,6 @@ RECORD(TitleUserData);
 namespace {
 
 // The special stats of costumes that strengthen every title.
-constexpr int TitleBonusStats[] = {117, 1008, 1033};
-
 void AnnounceProgress() {
     KxNoti::Check(eNoti::CheckTitleNoti);
     KxEventHandler::CallRefreshTitleCondition();
@@ -31,9 +30,8 @@ TitleProgressData& TitleUserData::GetProgressData(eTitleCondiType condition) {
 }
 
 Stat TitleUserData::GetAllStats(const UserDataEntity& owner, const Stat& heroStats) const {
-    double bonus = 0;
-    for (int type : TitleBonusStats) bonus += owner.GetCostumeNewSpecialStat(type).first;
-    bonus += heroStats.add_title_have_effect_per;
+    const double bonus =
+        CostumeBonus(owner, eCostumeBonus::Titles) + heroStats.add_title_have_effect_per;
 
     Stat stats;
     for (int rNo : _haveTitleList) {

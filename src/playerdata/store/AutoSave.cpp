@@ -29,7 +29,7 @@ Routine AutoSave() {
     constexpr int SafeModeFactor = 3;
     co_await Seconds(DelayOf(UploadOption));
     while (true) {
-        SaveServerData(&SaveGuildUserData);
+        SaveServerData([] {});  // awaited: without a connection the game does not go on
         const double wait = DelayOf(UploadOption) * (shellState.IsSafeMode ? SafeModeFactor : 1);
         co_await Seconds(wait);
     }

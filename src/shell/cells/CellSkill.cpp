@@ -8,6 +8,7 @@
 #include "playerdata/growth/SkillUserData.h"
 #include "shell/KxNoti.h"
 #include "shell/widgets/UIRedDot.h"
+#include "skills/SkillData.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/hero/SkillTables.h"
@@ -40,21 +41,6 @@ ItemLook CellSkill::LookOf(const SkillSpecData& row, bool isRandom) {
             .IsRandom = isRandom};
 }
 
-int CellSkill::BonusLevelsOf(const SkillSpecData& row) {
-    const Stat& stats = HeroView::GetStats();
-    const auto ofWeapon = [&](double dagger, double bow) {
-        return Truncate<int>(row.weapon_type == "dagger" ? dagger
-                             : row.weapon_type == "bow"  ? bow
-                                                         : 0);
-    };
-    if (row.skill_type == "active") {
-        return ofWeapon(stats.dagger_active_skill_level, stats.bow_active_skill_level);
-    }
-    if (row.skill_type != "buff") return 0;
-    return ofWeapon(stats.dagger_buff_skill_level, stats.bow_buff_skill_level) +
-           Truncate<int>(stats.buff_skill_add_level);
-}
-
 bool CellSkill::IsResting(const SkillSpecData& row) {
     return IsShowTranscendDungeonBanSkill && KxSpecData::IsTranscendDungeonBanSkill(row.rNo);
 }
@@ -83,7 +69,7 @@ void CellSkill::RefreshUI() {
 
     _tile->Show(LookOf(row, _isRandom));
     if (_isRandom) return;
-    const int bonus = level > 0 ? BonusLevelsOf(row) : 0;
+    const int bonus = level > 0 ? BonusLevelsOf(row, HeroView::GetStats()) : 0;
     if (level > 0) {
         _tile->SetLevel(
             Format(bonus != 0 ? "Lv.{0}<size=18><color=yellow>(+{1})" : "Lv.{0}", level, bonus));

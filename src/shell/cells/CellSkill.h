@@ -14,7 +14,6 @@ public:
     DESCRIBE(CellSkill);
 
     static ItemLook LookOf(const SkillSpecData& row, bool isRandom);
-    static int BonusLevelsOf(const SkillSpecData& row);  // that the hero's stats add
 
     // While it is set, cells mark the skills that this week's transcend dungeon bans.
     static inline bool IsShowTranscendDungeonBanSkill = false;

@@ -2,6 +2,7 @@
 
 #include "core/enums/ItemType.h"
 #include "core/looks/KxRes.h"
+#include "core/online/GameLogs.h"
 #include "engine/base/Text.h"
 #include "playerdata/growth/EssenceUserData.h"
 #include "shell/widgets/UIRedDot.h"
@@ -49,6 +50,11 @@ EssenceUserData* CellWingEssence::Record() const {
 }
 
 void CellWingEssence::RefreshUI(bool isRandom) {
+    constexpr int FailureLog = 11;
+    Utils::Attempt("CellWingEssence RefreshUI >> ", FailureLog, [=, this] { Draw(isRandom); });
+}
+
+void CellWingEssence::Draw(bool isRandom) {
     const EssenceUserData* essence = Record();
     if (essence) _wingEssenceSpecData = essence->GetWingEssenceSpecData();
     if (!_wingEssenceSpecData) return;

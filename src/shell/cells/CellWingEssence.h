@@ -31,6 +31,9 @@ private:
     FIELD(Ref<GameObject>, _goCheckIcon);
     FIELD(Ref<UIRedDot>, _redDotNew, eRule::Optional);
     FIELD(Ref<UIRedDot>, _redDotAppraise, eRule::Optional);
+
+    void Draw(bool isRandom);
+
     const WingEssenceSpecData* _wingEssenceSpecData = nullptr;
     std::optional<int> _rNo;
 };

@@ -23,7 +23,8 @@ void CheckShopPack(int) {
     for (const auto& [path, isLit] : dots) KxNoti::Set(path, isLit);
 }
 
-const bool hasShopPackRule = KxNoti::AddRule(eNoti::CheckShopPack, &CheckShopPack);
+const bool hasShopPackRule =
+    KxNoti::AddRule(eNoti::CheckShopPack, &CheckShopPack, eRun::AlsoAtStart);
 
 }  // namespace
 }  // namespace game

@@ -68,8 +68,9 @@ static void CheckAllPassDots(int) {
     KxNoti::Check(eNoti::CheckEventPassNoti);
 }
 
-static const bool hasPassRules = KxNoti::AddRule(eNoti::CheckPassNoti, &CheckPassDots) &&
-                                 KxNoti::AddRule(eNoti::CheckEventPassNoti, &CheckEventPassDots) &&
-                                 KxNoti::AddRule(eNoti::CheckPassAllNoti, &CheckAllPassDots);
+static const bool hasPassRules =
+    KxNoti::AddRule(eNoti::CheckPassNoti, &CheckPassDots) &&
+    KxNoti::AddRule(eNoti::CheckEventPassNoti, &CheckEventPassDots) &&
+    KxNoti::AddRule(eNoti::CheckPassAllNoti, &CheckAllPassDots, eRun::AlsoAtStart);
 
 }  // namespace game

@@ -105,7 +105,8 @@ static void CheckSpinDots(int) {
     KxNoti::Set("btn_spin/subtab_ticket", KxUserData::GetSpinCnt() > 0);
 }
 
-static const bool hasSpinRule = KxNoti::AddRule(eNoti::CheckSpinNoti, &CheckSpinDots);
+static const bool hasSpinRule =
+    KxNoti::AddRule(eNoti::CheckSpinNoti, &CheckSpinDots, eRun::AlsoAtStart);
 
 static bool SeeSpinThrough() {
     return Finger::TryTap("btnSpin") && Finger::WaitUntil([] { return !PopupSpin::IsTurning(); });

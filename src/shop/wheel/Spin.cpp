@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "playerdata/AddItem.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/shop/Orders.h"
 #include "shell/Screen.h"
@@ -11,15 +12,14 @@
 namespace game {
 
 static constexpr std::size_t FewestSlices = 3;
-static constexpr int FreeWheelCostumeStat = 1020;
-static constexpr int TicketWheelCostumeStat = 8;
 
 std::vector<SpinItem> Spin::ItemsOf(eWheel wheel) {
-    const int stat = wheel == eWheel::Free ? FreeWheelCostumeStat : TicketWheelCostumeStat;
-    const double bonus = KxUserData::Mine().GetCostumeNewSpecialStat(stat).first;
+    const double factor =
+        CostumeFactor(KxUserData::Mine(), wheel == eWheel::Free ? eCostumeBonus::FreeWheelFactor
+                                                                : eCostumeBonus::TicketWheelFactor);
     std::vector<SpinItem> items;
     for (const SpinSpecData* row : KxSpecData::GetSpinSpecDatas(static_cast<int>(wheel))) {
-        const double count = std::trunc((bonus == 0 ? 1 : bonus) * row->reward_count_01);
+        const double count = std::trunc(factor * row->reward_count_01);
         const std::optional<RewardData> reward =
             Utils::ReplaceRewardData(row->reward_type_01, count);
         if (!reward || row->prob < 0) return {};

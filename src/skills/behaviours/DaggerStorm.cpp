@@ -3,7 +3,6 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/projectiles/Arrow.h"
-#include "battle/projectiles/ChainShot.h"
 #include "battle/summons/SkillDagger.h"
 #include "engine/sound/Sound.h"
 #include "skills/SkillCast.h"
@@ -20,9 +19,7 @@ void AfterHit(SkillCast cast, Entity& struck) {
     if (cast.IsHeroGone() || struck.IsDeath()) return;
     if (DrawPercent() < static_cast<float>(Truncate<int>(cast.Rune(ChainRune)))) {
         const double factor = cast.Skill().GetSkillValue(cast.Rune(DaggerRunes.Damage)) * 0.01;
-        HitInfo hit = cast.HitWithFactor(factor * 0.3, DaggerRunes);
-        SetDamageTextColor(hit, eSkillText::FollowUp);
-        ChainShot::CreateChainShot(cast.Hero().GetCenterPos(), &cast.Hero(), &struck, hit, {}, 3);
+        cast.Chain(struck, factor * 0.3, DaggerRunes, 3);
     }
     if (const double weakening = cast.Rune(WeakenRune); weakening != 0)
         AddBuff(struck, "runeValue49", "weakening", weakening, 2);

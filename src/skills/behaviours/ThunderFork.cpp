@@ -1,10 +1,6 @@
 // Skill 4: three to six stabs with a great fork, from each of which lightning jumps on.
 
-#include <memory>
-#include <utility>
-
 #include "battle/hero/HeroEntity.h"
-#include "battle/projectiles/ChainShot.h"
 #include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
 #include "game/GameState.h"
@@ -25,16 +21,6 @@ constexpr int ChainDamageRune = 39;
 
 constexpr float Swerves[] = {-15, 15, 0, -19, 19, -17};  // degrees
 
-void StartChain(SkillCast cast, Entity& first, double stabFactor) {
-    const double percent = cast.Rune(ChainDamageRune) + cast.Value1();
-    HitInfo hit = cast.HitWithFactor(stabFactor * percent * 0.01, StabRunes);
-    SetDamageTextColor(hit, eSkillText::FollowUp);
-    hit._damageTextLocalPos = {0, 1, 0};
-    const int length = 6 + Truncate<int>(cast.Rune(ChainLengthRune));
-    ChainShot::CreateChainShot(cast.Hero().GetCenterPos(), &cast.Hero(), &first, hit, {}, length);
-}
-
-// The first who survives a stab starts its one chain.
 void Stab(SkillCast cast, const Entity& target, float swerve, float scale) {
     HeroEntity& hero = cast.Hero();
     if (gameState.IsAllEntityStop || hero.IsDeath()) return;
@@ -48,11 +34,8 @@ void Stab(SkillCast cast, const Entity& target, float swerve, float scale) {
     const double factor = cast.Skill().GetSkillValue(cast.Rune(StabRunes.Damage)) * 0.01;
     const auto hit = Recycled::MakeShared<HitInfo>(cast.HitWithFactor(factor, StabRunes));
     hit->_knockBackValue = 0.35F;
-    const auto hasChained = Recycled::MakeShared<bool>(false);
-    hit->HitCallBack.Add(&cast.Owner(), [=](Entity* attacker, const HitInfo*, Entity* struck) {
-        if (attacker != &cast.Hero() || std::exchange(*hasChained, true)) return;
-        StartChain(cast, *struck, factor);
-    });
+    cast.ChainOnce(*hit, factor * (cast.Rune(ChainDamageRune) + cast.Value1()) * 0.01, StabRunes,
+                   6 + Truncate<int>(cast.Rune(ChainLengthRune)), 1);
     fork->OnAttack(hero, hit);
 }
 

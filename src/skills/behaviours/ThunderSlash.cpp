@@ -1,12 +1,9 @@
 // Skill 3: strokes all around the hero, from each of which lightning jumps on.
 
 #include <cmath>
-#include <memory>
-#include <utility>
 
 #include "battle/ColliderAttack.h"
 #include "battle/hero/HeroEntity.h"
-#include "battle/projectiles/ChainShot.h"
 #include "battle/view/Aimed.h"
 #include "engine/sound/Sound.h"
 #include "game/GameState.h"
@@ -40,15 +37,6 @@ void ShowStroke(HeroEntity& hero, std::string_view effect, float scale) {
     Aimed::With(stroke, hero);
 }
 
-void StartChain(SkillCast cast, Entity& first, double strikeFactor) {
-    const double percent = std::trunc(cast.Rune(ChainDamageRune)) + cast.Value1();
-    HitInfo hit = cast.HitWithFactor(strikeFactor * percent * 0.01, StrikeRunes);
-    SetDamageTextColor(hit, eSkillText::FollowUp);
-    const int length = 6 + Truncate<int>(cast.Rune(ChainLengthRune));
-    ChainShot::CreateChainShot(cast.Hero().GetCenterPos(), &cast.Hero(), &first, hit, {}, length);
-}
-
-// The first who survives a strike starts its one chain.
 void Strike(const HeroSkillEntity& owner, float scale) {
     const std::optional<SkillCast> equipped = CastWhileFighting(owner);
     if (!equipped) return;
@@ -57,11 +45,9 @@ void Strike(const HeroSkillEntity& owner, float scale) {
     HitInfo hit = cast.HitWithFactor(factor, StrikeRunes);
     hit._knockBackValue = 0.1F;
 
-    const auto hasChained = Recycled::MakeShared<bool>(false);
-    hit.HitCallBack.Add(&owner, [=](Entity* attacker, const HitInfo*, Entity* struck) {
-        if (attacker != &cast.Hero() || std::exchange(*hasChained, true)) return;
-        StartChain(cast, *struck, factor);
-    });
+    const double chainPercent = std::trunc(cast.Rune(ChainDamageRune)) + cast.Value1();
+    cast.ChainOnce(hit, factor * chainPercent * 0.01, StrikeRunes,
+                   6 + Truncate<int>(cast.Rune(ChainLengthRune)));
     ColliderAttack::CreateCollider(&cast.Hero(), hit, cast.Hero().GetCenterPos(),
                                    {.Radius = 2.5F * scale});
 }

@@ -9,6 +9,7 @@
 #include "engine/app/Build.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/collection/CardUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "skills/SkillData.h"
 #include "tables/collection/CardTables.h"
@@ -87,6 +88,20 @@ int SynergyOfWeapon(eWeaponType weapon, int dagger, int bow) {
 
 }  // namespace
 
+std::map<int, SynergySet> CountSynergies(const UserDataEntity& owner) {
+    std::map<int, SynergySet> sets;
+    for (const CardUserData* card : owner.GetEquipCards()) {
+        if (!card) continue;
+        for (const int type : card->_synergy)
+            ++sets.try_emplace(type, SynergySet{type}).first->second._cnt;
+    }
+    return sets;
+}
+
+double RaiseSynergy(double value, double masterPer, const Stat& hero) {
+    return value * (1 + masterPer / 100) * (1 + hero.add_card_master_effect_per / 100);
+}
+
 bool CardStats::GivesSkillLevels(int synergyType, int setCnt) {
     if (setCnt != 6 || synergyType < 1 || synergyType > std::ssize(Synergies)) return false;
     const std::optional<eStat> stat = Synergies[synergyType - 1].Six;
@@ -100,8 +115,7 @@ double CardStats::GetSynergyValue0(int synergyType, int setCnt) const {
     const auto& tiers = KxSpecData::GetCardSynergysType(synergyType);
     const int tier = setCnt / 2 - 1;
     if (tier >= std::ssize(tiers)) return 0;
-    return tiers[tier]->value_0 * (1 + _masterPer / 100) *
-           (1 + Totals().add_card_master_effect_per / 100);
+    return RaiseSynergy(tiers[tier]->value_0, _masterPer, Totals());
 }
 
 void CardStats::FollowCombat() {
@@ -120,23 +134,25 @@ void CardStats::Compute() {
     }
     CountGrades();
     ReadMasterBonus();
-    if (!_isTest) UpdateCardSynergy();
+    if (_isTest) return;
+    _synergyDic = CountSynergies(Record());
+    for (const auto& [type, set] : _synergyDic) SetSynergyStatValue(set);
 }
 
 void CardStats::AddCard(CardUserData& card, bool isLeader) {
     const CardSpecData* row = card.GetCardSpecData();
     if (!row) return;
     if (isLeader && row->leader_value != 0) {
-        const double percent = Record().GetCostumeNewSpecialStat(1009).first +
-                               _stat.add_card_main_effect_per +
-                               Record().GetCostumeNewSpecialStat(32).first;
+        const double percent =
+            CostumeBonus(Record(), eCostumeBonus::CardLeaders, _stat.add_card_main_effect_per);
         _stat.SetAddValueByKey(row->leader_stat, (1 + percent / 100) * row->leader_value);
     }
 
     const double equipped = 1 + Totals().add_card_equip_effect_per / 100;
     const double transcended = 1 + card.GetTranscendInfo().StatPer / 100;
     // By the costume of our own player, also for an opponent.
-    const double perUpgrade = std::max(1.0, KxUserData::Mine().GetCostumeNewSpecialStat(120).first);
+    const double perUpgrade =
+        std::max(1.0, CostumeBonus(KxUserData::Mine(), eCostumeBonus::CardOptionFactor));
     for (int line = 0; const auto& [key, value] : row->GetStatLines()) {
         const double upgraded = 1 + perUpgrade * card.GetTranscendUpgradeStatPer(line++) / 100;
         _stat.SetAddValueByKey(key, equipped * (transcended * value) * upgraded);
@@ -157,17 +173,6 @@ void CardStats::CountGrades() {
 // It goes through all cards, which is too much for every hit.
 void CardStats::ReadMasterBonus() {
     _masterPer = KxSpecData::GetCardMasterInfo(Record().Data()).Value;
-}
-
-void CardStats::UpdateCardSynergy() {
-    _synergyDic.clear();
-    for (const CardUserData* card : Record().GetEquipCards()) {
-        if (!card) continue;
-        for (const int type : card->_synergy) {
-            ++_synergyDic.try_emplace(type, SynergySet{type}).first->second._cnt;
-        }
-    }
-    for (const auto& [type, set] : _synergyDic) SetSynergyStatValue(set);
 }
 
 void CardStats::SetSynergyStatValue(const SynergySet& set) {

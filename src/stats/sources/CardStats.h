@@ -17,6 +17,11 @@ struct SynergySet {
     int _cnt = 0;
 };
 
+std::map<int, SynergySet> CountSynergies(const UserDataEntity& owner);  // by type
+
+// A synergy's value, raised by the card master's bonus and by the hero's stats.
+double RaiseSynergy(double value, double masterPer, const Stat& hero);
+
 // The equipped cards with their synergies.
 class CardStats : public StatSource {
 public:
@@ -42,7 +47,6 @@ private:
     void AddCard(CardUserData& card, bool isLeader);
     void CountGrades();
     void ReadMasterBonus();
-    void UpdateCardSynergy();
     void SetSynergyStatValue(const SynergySet& set);
     void RefreshTest();
 

@@ -5,6 +5,7 @@
 #include "core/KxEventHandler.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/collection/CollectionUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/growth/AltarOfDeityUserData.h"
@@ -20,16 +21,9 @@
 namespace game {
 namespace {
 
-// The factor that some special stats of costumes give together.
-double CostumeFactor(const UserDataEntity& record, std::initializer_list<int> specials) {
-    double percent = 0;
-    for (const int special : specials) percent += record.GetCostumeNewSpecialStat(special).first;
-    return 1 + percent * 0.01;
-}
-
 class AltarStats : public StatSource {
     void Compute() override {
-        const double factor = CostumeFactor(Record(), {119, 1015, 31});
+        const double factor = 1 + CostumeBonus(Record(), eCostumeBonus::Altars) * 0.01;
         for (const AltarOfDeityUserData& altar : Record().Altars()._list) {
             const AltarOfDeitySpecData* row = altar._level ? altar.GetCurSpecData() : nullptr;
             if (row) _stat.SetAddValueByKey(row->stat_type_01, factor * row->stat_value_01);
@@ -56,31 +50,23 @@ class AwakeningStats : public StatSource {
 STAT_SOURCE(Awakening, AwakeningStats);
 
 class CollectionStats : public StatSource {
-    // By the costumes of our own player, also for an opponent.
-    static double FactorOf(const CollectionSpecData* collection) {
-        const std::string_view type =
-            collection ? std::string_view(collection->collection_type) : "";
-        if (type == "equipment") return CostumeFactor(KxUserData::Mine(), {110, 1001, 1012});
-        if (type == "skill") return CostumeFactor(KxUserData::Mine(), {111, 1002, 1013});
-        if (type == "card") return CostumeFactor(KxUserData::Mine(), {112, 1003, 1014});
-        return 1;
-    }
-
     void Compute() override {
         for (const CollectionUserData& collection : Record().Collection()._list) {
             const auto& rows = KxSpecData::GetCollectionStats(collection._id);
             if (collection._level <= 0 || rows.empty()) continue;
             const auto& row = *rows[std::min<std::size_t>(collection._level, rows.size() - 1)];
-            const double factor = FactorOf(KxSpecData::GetCollection(rows.front()->collection_id));
-            _stat.SetAddValueByKey(row.stat_type, factor * row.stat_value);
+            _stat.SetAddValueByKey(row.stat_type,
+                                   KxUserData::GetCollectionFactor(row) * row.stat_value);
         }
     }
 };
 STAT_SOURCE(Collection, CollectionStats);
 
 class CostumeStats : public StatSource {
-    static constexpr std::pair<int, eStat> Specials[] = {
-        {12, eStat::add_pet_effect_per}, {13, eStat::gold_drop_per}, {1028, eStat::exp_add_per}};
+    static constexpr std::pair<eCostumeBonus, eStat> Bonuses[] = {
+        {eCostumeBonus::PetTraits, eStat::add_pet_effect_per},
+        {eCostumeBonus::Gold, eStat::gold_drop_per},
+        {eCostumeBonus::Exp, eStat::exp_add_per}};
 
     void Compute() override {
         for (const CostumeUserData& costume : Record().Costume()._costumeList) {
@@ -92,9 +78,8 @@ class CostumeStats : public StatSource {
             _stat.SetAddValueByKey(row->basic_stat_type,
                                    row->basic_stat_value * (1 + percent * 0.01));
         }
-        for (const auto& [special, stat] : Specials) {
-            _stat.Add(stat, std::max(0.0, Record().GetCostumeNewSpecialStat(special).first));
-        }
+        for (const auto& [bonus, stat] : Bonuses)
+            _stat.Add(stat, std::max(0.0, CostumeBonus(Record(), bonus)));
     }
 
     void Announce(bool isCallAnotherRefreshFun) override {

@@ -10,6 +10,7 @@
 #include "playerdata/GuildUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/collection/CloverUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/modes/TranscendDungeonUserData.h"
 #include "playerdata/pets/PetUserData.h"
 #include "stats/HeroView.h"
@@ -110,8 +111,7 @@ class RuneBuffStats : public StatSource {
             const RuneBuffSpecData* row = rune._runeLevel ? rune.GetSpecData() : nullptr;
             if (row) _stat.SetAddValueByKey(row->stat_type, row->stat_value);
         }
-        const double costumes = Record().GetCostumeNewSpecialStat(104).first +
-                                Record().GetCostumeNewSpecialStat(1005).first;
+        const double costumes = CostumeBonus(Record(), eCostumeBonus::CoreRune);
         ScaleFamily(_stat, eStat::core_attack_damage_per, eStat::core_all_stat_per,
                     Factor(costumes) * _stat.core_all_stat_per * 0.01);
     }

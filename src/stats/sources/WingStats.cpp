@@ -141,10 +141,8 @@ class WingStats : public StatSource {
         for (const WingUserData& wing : Record().Wing()._wingList) {
             const WingSpecData* spec = wing._have ? wing.GetWingSpec() : nullptr;
             if (!spec) continue;
-            const WingUserData* ours = KxUserData::Mine().Wing()._wingList.Find(wing._wingId);
-            const WingLevelSpecData* level =
-                KxSpecData::GetWingLevelSpec(wing._wingId, ours ? ours->GetTotalEssenceLevel() : 0);
-            if (level) _wingStatDic.try_emplace(spec->option_type, level);
+            if (const WingLevelSpecData* level = KxSpecData::GetWingLevel(wing._wingId))
+                _wingStatDic.try_emplace(spec->option_type, level);
         }
     }
 

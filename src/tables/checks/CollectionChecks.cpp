@@ -6,6 +6,7 @@
 #include "core/enums/PetEnums.h"
 #include "core/enums/SummonType.h"
 #include "engine/base/Text.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "tables/checks/Sheet.h"
 #include "tables/checks/TableChecks.h"
 #include "tables/collection/PetAdventureStats.h"
@@ -90,6 +91,11 @@ static void CheckCostumes(Workbook& book) {
     costumes.Texts("name_key")
         .Texts("special_stat_type", "costume_skill_name_{0} costume_skill_desc_{0}")
         .Texts("new_special_stat_type", "new_special_stat_type_{0}");
+    costumes.Filled("new_special_stat_type").Each([](const SheetRow& row) {
+        row.Demand(
+            BonusOfSpecialStat(static_cast<int>(row.Number("new_special_stat_type"))).has_value(),
+            "new_special_stat_type", "strengthens nothing");
+    });
     costumes.Filled("special_stat_type")
         .Unique("special_stat_type")
         .Refers("special_stat_type", levels, "special_stat_type");

@@ -7,15 +7,12 @@
 #include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
-#include "tables/RowText.h"
 
 namespace game {
-
-// The kinds of transcend stat that make the levels of all costumes cheaper.
-constexpr int LevelDiscount = 101;
-constexpr int SecondLevelDiscount = 1019;
 
 static void DropUnnumbered(std::vector<CostumeSpecData>& rows) {
     std::erase_if(rows, [](const CostumeSpecData& row) { return row.rNo == 0; });
@@ -69,7 +66,7 @@ std::string CostumeLevelSpecData::GetSkillOptionToString() const {
 }
 
 double CostumeLevelSpecData::GetNeedMatCountForSale() const {
-    const double discount = RowText::CostumeBonus({LevelDiscount, SecondLevelDiscount});
+    const double discount = CostumeBonus(KxUserData::Mine(), eCostumeBonus::CostumeDiscount);
     if (discount == 0) return need_item_amount;
     return std::ceil(std::max(0.0, 1 + discount * -0.01) * need_item_amount);
 }

@@ -2,7 +2,8 @@
 
 #include "core/text/Extensions.h"
 #include "engine/data/Table.h"
-#include "tables/RowText.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 
 namespace game {
 
@@ -24,7 +25,8 @@ const RuneBuffSpecData* GetRuneBuff(eRuneBuffType runeType, int level) {
 CoreRuneMergeInfo GetNextCoreRuneMergeInfo(int level) {
     const auto& merges = GetOptionLists()._guildBuffMergeNeedRunePieceList;
     if (level < 0 || level >= std::ssize(merges)) return {-1, -1};
-    const double share = std::max(1 - RowText::CostumeBonus({1004, 107}) / 100, 0.0);
+    const double share =
+        std::max(1 - CostumeBonus(KxUserData::Mine(), eCostumeBonus::CoreMergeDiscount) / 100, 0.0);
     return {merges[level].NeedLevelSum, Truncate<int>(merges[level].NeedPieces * share)};
 }
 

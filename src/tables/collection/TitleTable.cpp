@@ -4,11 +4,12 @@
 #include "core/text/Extensions.h"
 #include "core/text/NumberText.h"
 #include "engine/data/Table.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/OptionSpecData.h"
-#include "tables/RowText.h"
 #include "tables/hero/AwakeningTables.h"
 
 namespace game {
@@ -18,8 +19,8 @@ static const RowsBy ids(table, &TitleSpecData::rNo);
 
 std::string TitleSpecData::GetOptionToString() const {
     if (stat_type.empty()) return ToLocalizedString("no_effect");
-    const double bonus =
-        RowText::CostumeBonus({117, 1008, 1033}) + HeroView::GetStats().add_title_have_effect_per;
+    const double bonus = CostumeBonus(KxUserData::Mine(), eCostumeBonus::Titles) +
+                         HeroView::GetStats().add_title_have_effect_per;
     return Stat::GetStatName(stat_type, stat_value * (1 + bonus / 100));
 }
 

@@ -6,6 +6,7 @@
 #include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
+#include "playerdata/KxUserData.h"
 #include "playerdata/growth/WingUserData.h"
 
 namespace game {
@@ -59,8 +60,8 @@ const WingLevelSpecData* KxSpecData::GetWingLevelSpec(int wingId, int totalEssen
 }
 
 const WingLevelSpecData* KxSpecData::GetWingLevel(int wingId) {
-    if (wingLevels.All(wingId).empty()) return nullptr;
-    return GetWingLevelSpec(wingId, KxUserData::GetWing(wingId).GetTotalEssenceLevel());
+    const WingUserData* wing = KxUserData::Mine().Wing()._wingList.Find(wingId);
+    return GetWingLevelSpec(wingId, wing ? wing->GetTotalEssenceLevel() : 0);
 }
 
 std::string KxSpecData::GetWingNameToString(int wingId) {

@@ -1,6 +1,8 @@
 #include "tables/hero/AwakeningTables.h"
 
 #include "engine/data/Table.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "stats/Stat.h"
 #include "tables/RowText.h"
 
@@ -19,7 +21,7 @@ double AwakeningCrystalSpecData::GetStatValue(int level) const {
 }
 
 std::string AltarOfDeitySpecData::GetOptionToString() const {
-    const double bonus = RowText::CostumeBonus({119, 1015, 31});
+    const double bonus = CostumeBonus(KxUserData::Mine(), eCostumeBonus::Altars);
     if (bonus <= 0) return Stat::GetStatName(stat_type_01, stat_value_01);
     return Stat::GetStatName(stat_type_01, RowText::WithBonus(stat_value_01, bonus), true);
 }

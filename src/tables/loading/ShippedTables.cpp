@@ -20,17 +20,6 @@ namespace game {
 
 static const std::string TextsTable = "Localized";
 
-// The game cannot do without any of these.
-constexpr std::string_view NeededTables =
-    "AltarOfDeity Awakening AwakeningCrystal AwakeningCrystalLevel Card CardSynergy Collection "
-    "CollectionStat ContentsUnlock Costume CostumeLevel DiceOption DungeonReward EnhanceSkill "
-    "Equipment EquipmentLevelUp EquipmentMaterialSSS EquipmentOverLevel EquipmentStat "
-    "EquipmentUniqueOption Event EventDraw EventExchange EventMatchWord GuideMission HeroLevel "
-    "HeroMastery Localized Option Pass Pet PetAdventure PetLevel PetSynergy Quest RuneBuff Shop "
-    "Skill SkillLevelUp SkillRune Speech Spin Stage StageItemDrop StageMonster SummonPercent "
-    "SummonReward Title Training TranscendenceDungeon TranscendenceDungeonAugmentation "
-    "TutorialDialogue Vip Wing WingEssence WingEssenceDiceOption WingEssenceLevel WingLevel";
-
 static std::string StemOf(const std::string& path) { return std::filesystem::path(path).stem(); }
 
 std::vector<std::string> ShippedTableNames(const std::string& assets) {
@@ -81,16 +70,13 @@ static void UseContent(const TableBase::Content& content) {
 std::vector<std::string> MissingTableNames(const std::string& assets) {
     const std::vector<std::string> shipped = ShippedTableNames(assets);
     std::vector<std::string> missing;
-    for (const std::string_view name : Split(NeededTables, ' ')) {
-        if (std::ranges::find(shipped, name) == shipped.end()) missing.emplace_back(name);
+    for (const std::string& name : TableBase::Names()) {
+        if (std::ranges::find(shipped, name) == shipped.end()) missing.push_back(name);
     }
     return missing;
 }
 
 void KxSpecData::LoadShippedTables() {
-    static const std::vector<std::string> missing = MissingTableNames(Folders::Assets());
-    for (const std::string& name : missing) ReportError("table " + name + " has no file");
-
     static std::map<std::string, TableBase::Content> contents;
     static const std::vector<std::string> names = ShippedTableNames(Folders::Assets());
     for (const std::string& name : names) {
@@ -105,10 +91,8 @@ void KxSpecData::LoadShippedTables() {
 
 static void CheckLoading(Checks::Faults& faults) {
     KxSpecData::LoadShippedTables();
-    for (const std::string& name : TableBase::Names()) {
-        if (TableBase::Find(name)->Version() == 0)
-            faults.push_back("table " + name + " is not loaded");
-    }
+    for (const std::string& name : MissingTableNames(Folders::Assets()))
+        faults.push_back("table " + name + " has no file");
 }
 
 static const bool isChecked = Checks::Add(eCheck::Loading, &CheckLoading);

@@ -6,20 +6,15 @@
 #include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "engine/data/Table.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "tables/RewardColumns.h"
-#include "tables/RowText.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
 
 using Level = DungeonRewardSpecData;
-
-// The kinds of transcend stat by which costumes improve the rewards of a dungeon.
-constexpr int SkillMaterialFactor = 102;
-constexpr int MaterialChance = 108;
-constexpr int SecondMaterialChance = 1034;
-constexpr int CardVoucherChance = 109;
 
 static void LinkLevels(std::vector<Level>& rows) {
     std::map<eStageType, const Level*> highest;
@@ -31,10 +26,10 @@ static const RowsBy modes(levels, &Level::dungeon_type);
 
 static double GetChanceBonus(eStageType stageType, std::string_view itemType) {
     if (stageType == eStageType::DungeonEq && itemType == "eqMatSSS_random") {
-        return RowText::CostumeBonus({MaterialChance, SecondMaterialChance});
+        return CostumeBonus(KxUserData::Mine(), eCostumeBonus::SunMaterialChance);
     }
     const bool isVoucher = stageType == eStageType::DungeonCard && itemType == "cardVoucherSSS";
-    return isVoucher ? RowText::CostumeBonus({CardVoucherChance}) : 0;
+    return isVoucher ? CostumeBonus(KxUserData::Mine(), eCostumeBonus::CardVoucherChance) : 0;
 }
 
 static void AddChanceReward(std::vector<RewardData>& rewards, RewardColumns item, double percent,
@@ -60,8 +55,8 @@ std::vector<RewardData> Level::GetRewardDatas(eStageType stageType) const {
                                                    {reward_type_04, reward_count_04}});
     if (stageType == eStageType::DungeonSkill && !rewards.empty() &&
         Utils::ReplaceItemType(reward_type_01) == eItemType::sss_skill_merge_mat) {
-        if (const double factor = RowText::CostumeBonus({SkillMaterialFactor}); factor != 0)
-            rewards.front()._cnt *= factor;
+        rewards.front()._cnt *=
+            CostumeFactor(KxUserData::Mine(), eCostumeBonus::SkillMergeStoneFactor);
     }
     AddChanceReward(rewards, {rand_type, rand_count}, rand_per,
                     GetChanceBonus(stageType, rand_type));

@@ -127,6 +127,7 @@ TEST_F(MailTest, ARankingMailPaysItsFilledPairsAndABrokenOneEndsTheList) {
     EXPECT_EQ(ToText(Mails::ExpiryOf(mails[0])), "2027-02-01 09:00:00");
     EXPECT_EQ(Mails::Take(mails[0])->size(), 1u);
     EXPECT_FALSE(Mails::Take(mails[0]));
+    EXPECT_TRUE(Mails::ReadList(Backend::eMailKind::Ranking, reply).empty());
     EXPECT_EQ(Earned(), 7);
 }
 

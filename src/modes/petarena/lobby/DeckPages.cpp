@@ -5,6 +5,7 @@
 #include "modes/petarena/lobby/PetArenaPages.h"
 #include "pets/common/PetTexts.h"
 #include "playerdata/arena/PvpUserDatas.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/shop/Deliveries.h"
 #include "shell/cells/CellPet.h"
 #include "shop/store/BuyButton.h"
@@ -24,26 +25,16 @@ bool RootPvpPetEquip::Place(int petId, int slot) {
     return false;
 }
 
-static double CostumeBonus(int stat) {
-    return KxUserData::Mine().GetCostumeNewSpecialStat(stat).first;
-}
-
 static std::string ArenaAttackText(const PetInfo& pet) {
-    const double bonus = CostumeBonus(114) + CostumeBonus(1006);
+    const double bonus = CostumeBonus(KxUserData::Mine(), eCostumeBonus::PetAttack);
     if (bonus <= 0) return PetTexts::GetAtkToString(pet);
     const auto raised = Utils::GetAddPerEffectValueToString(pet.GetAtk().ToDouble(), bonus, true);
     return raised.Total + raised.Breakdown;
 }
 
 static std::string ArenaSkillText(const PetInfo& pet, bool isLeader) {
-    constexpr int LeaderItem = 3;
     const UserDataEntity& mine = KxUserData::Mine();
-    double bonus = CostumeBonus(115) + CostumeBonus(1007);
-    if (const auto* leader = KxSpecData::GetOption("pvp_pet_leader_add_skill_per");
-        leader && isLeader) {
-        const double item = mine.GetPvpPetItemValue(LeaderItem);
-        bonus = (bonus + leader->value_0 + CostumeBonus(1029)) * (item > 0 ? item : 1);
-    }
+    const double bonus = PetInfo::GetSkillBonus(isLeader, mine);
     return PetTexts::GetSkillDesc(pet, &mine, bonus > 0 ? bonus : 100, bonus > 0);
 }
 

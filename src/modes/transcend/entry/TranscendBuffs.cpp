@@ -20,8 +20,8 @@ static void CheckTranscendBuffDots(int) {
         KxNoti::Set(BuffDotPath(line), isOpen && UpgradeTranscendBuff(line).IsAllowed());
 }
 
-[[maybe_unused]] static const bool hasTranscendBuffDots =
-    KxNoti::AddRule(eNoti::CheckTranscendDungeonUpgradeNoti, &CheckTranscendBuffDots);
+[[maybe_unused]] static const bool hasTranscendBuffDots = KxNoti::AddRule(
+    eNoti::CheckTranscendDungeonUpgradeNoti, &CheckTranscendBuffDots, eRun::AlsoAtStart);
 
 int UpgradeTranscendBuff::Level() const {
     const TranscendBuffUserData* buff = KxUserData::Mine().Transcend()._buffLevelList.Find(_line);

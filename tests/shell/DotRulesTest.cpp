@@ -1,0 +1,28 @@
+#include "game/PlayTest.h"
+#include "shell/KxNoti.h"
+
+namespace game {
+namespace {
+
+TEST_F(PlayTest, ADotIsLitAtTheStartEvenIfAnotherRuleFails) {
+    static bool isOn = true;  // rules stay until the process ends
+    const auto fail = [](int) {
+        if (isOn) throw std::logic_error("a broken rule");
+    };
+    const auto light = [](int subject) {
+        if (isOn) KxNoti::SetNoti(Format("btn_test/{0}", subject));
+    };
+    KxNoti::AddRule(eNoti::AddEssenceNoti, fail, eRun::AlsoAtStart);
+    KxNoti::AddRule(eNoti::SkillNewNoti, light, eRun::AlsoAtStart, 2);
+    KxNoti::AddRule(eNoti::SkillNewNoti, [](int) {
+        if (isOn) KxNoti::SetNoti("btn_test/unasked");
+    });
+    StartGame();
+    isOn = false;
+    EXPECT_TRUE(KxNoti::IsShow("btn_test/0") && KxNoti::IsShow("btn_test/1"));
+    EXPECT_FALSE(KxNoti::IsShow("btn_test/unasked"));
+    EXPECT_FALSE(std::exchange(Errors, {}).empty());
+}
+
+}  // namespace
+}  // namespace game
