@@ -7,50 +7,19 @@ namespace game {
 
 struct UserDataEntity;
 
-// What the costumes of legendary grade and more strengthen: in percent, unless it says otherwise.
-enum class eCostumeBonus {
-    AdventureTime,  // the share of an adventure that its pets save
-    AdventureTreats,
-    AltarSummonDiscount,
-    Altars,
-    AttendanceFactor,
-    BossSkipSeconds,  // a victory with so many left leads straight to the next boss
-    CardCollection,
-    CardDust,
-    CardLeaders,
-    CardOptionFactor,
-    CardVoucherChance,
-    CoreMergeChance,
-    CoreMergeDiscount,
-    CoreMergePieces,  // so many more for a great success
-    CoreRune,
-    CostumeDiscount,
-    CrystalDungeonFactor,
-    DropFactor,
-    DungeonEndBuff,
-    DungeonStartBuff,
-    EquipmentCollection,
-    EssenceDiscount,
-    EssencePieces,
-    EssenceSlots,  // so many more
-    Exp,
-    FreeWheelFactor,
-    Gold,
-    LeaderPetSkill,
-    PetAttack,
-    PetLevelPrice,  // what is left of it
-    PetSkills,
-    PetSummonPrice,  // what is left of it
-    PetTraits,
-    RuneDiscount,
-    RuneUpgradeChance,
-    SkillCollection,
-    SkillDungeonEntries,  // so many more
-    SkillMergeStoneFactor,
-    SunMaterialChance,
-    TicketWheelFactor,
-    Titles,
+// What the costumes of legendary grade and more strengthen: in percent, unless the name is that of
+// a factor or of things that are counted. Of a price it is what is left.
+enum class eCostumeBonus : int {
+    // clang-format off
+    AdventureTime, AdventureTreats, AltarSummonDiscount, Altars, AttendanceFactor, BossSkipSeconds,
+    CardCollection, CardDust, CardLeaders, CardOptionFactor, CardVoucherChance, CoreMergeChance,
+    CoreMergeDiscount, CoreMergePieces, CoreRune, CostumeDiscount, CrystalDungeonFactor, DropFactor,
+    DungeonEndBuff, DungeonStartBuff, EquipmentCollection, EssenceDiscount, EssencePieces,
+    EssenceSlots, Exp, FreeWheelFactor, Gold, LeaderPetSkill, PetAttack, PetLevelPrice, PetSkills,
+    PetSummonPrice, PetTraits, RuneDiscount, RuneUpgradeChance, SkillCollection,
+    SkillDungeonEntries, SkillMergeStoneFactor, SunMaterialChance, TicketWheelFactor, Titles,
     TrainingDiscount
+    // clang-format on
 };
 
 // The sum of what all costumes of the player give to it, 0 for none. It is added to `start` one by
