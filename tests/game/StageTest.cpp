@@ -91,7 +91,7 @@ TEST_F(StageTest, KillsPayButMonstersThatASwitchRemovesDoNot) {
 }
 
 TEST_F(StageTest, DropsComeByFullHundredsAndByChanceForTheRest) {
-    for (const auto& [own, added] : {std::pair(0, 0), {30, 0}, {250, 0}, {20, 150}}) {
+    for (const auto& [own, added] : {std::pair(0.0, 0.0), {30, 0}, {250, 0}, {20, 150}}) {
         SetOptions({{"hero_item_drop_per", own}});
         int drops = 0;
         for (int kill = 0; kill < 1000; ++kill) drops += RollDropCount(added);
