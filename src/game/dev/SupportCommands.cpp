@@ -88,6 +88,7 @@ Routine Load(Words words) {
     while (Scene::Name() != "Intro") co_await NextFrame();
     co_await StandIn::EnterGame();
     while (KxUserData::IsChangeUserData()) co_await NextFrame();  // until it is uploaded
+    co_await KxUserData::SaveToDisk();
 }
 
 Routine WriteRecord(Words words) {
