@@ -61,16 +61,22 @@ protected:
         const std::vector<RewardData> rewards = offer.Rewards();
         const std::vector<double> now = Counts(rewards);
         for (std::size_t i = 0; i < rewards.size(); ++i) {
-            if (now[i] > 0) EXPECT_GE(now[i] - before[i], std::floor(rewards[i]._cnt));
+            if (now[i] > 0) {
+                EXPECT_GE(now[i] - before[i], std::floor(rewards[i]._cnt));
+            }
         }
         const ShopSpecData& row = *offer.Row();
         for (const RewardData& look : KxUserData::GoodsOf(row)) {
-            if (look._eItemType == eItemType::costume)
+            if (look._eItemType == eItemType::costume) {
                 EXPECT_TRUE(Mine().GetCostume(look._id)->_isHave);
+            }
         }
-        if (const auto pass = KxUserData::PassOf(offer.RecordKey))
+        if (const auto pass = KxUserData::PassOf(offer.RecordKey)) {
             EXPECT_TRUE(Mine().Pass().GetPaid(pass->Type, pass->Id));
-        if (offer.IsVipPack()) EXPECT_GE(KxUserData::GetVipLevel(), row.reward_count_02);
+        }
+        if (offer.IsVipPack()) {
+            EXPECT_GE(KxUserData::GetVipLevel(), row.reward_count_02);
+        }
         EXPECT_EQ(KxUserData::IsForSale(row),
                   row.limit_count == 0 || offer.TimesBought() < row.limit_count);
     }
