@@ -33,6 +33,7 @@ constexpr float FullPaceUpTo = 10;  // beyond it an eighth of the speed counts
 constexpr float AirBelowBar = 8 / CanvasUnits;
 constexpr float HalfBar = 7 / CanvasUnits;
 constexpr float ManaBar = 0.18F;  // what it adds below a hero's bar
+constexpr float PartyHat = 0.6F;  // what it adds to a double
 
 template <class Part>
 Part* PartOf(const GameObject& actor, std::string_view name) {
@@ -212,9 +213,9 @@ int Entity::WearCostume() {
         // Hats differ.
         const float scale = _animationModul->GetGameObject().Scale->Y;
         _figureSize.Y = _spriteRenderer->Bounds().Top * scale / CanvasUnits;
-        const float manaBar = _unitType == eUnitType::Hero ? ManaBar : 0;
+        const float between = _unitType == eUnitType::Hero ? ManaBar : PartyHat;
         GetHpBarTransform().Position =
-            Vector3{0, _figureSize.Y + AirBelowBar + manaBar + HalfBar, 0};
+            Vector3{0, _figureSize.Y + AirBelowBar + between + HalfBar, 0};
     }
     return number;
 }

@@ -26,6 +26,18 @@ std::vector<const Page*> newPages;
 bool isOverrun = false;
 bool isSweeping = false;
 
+// A page that has found no room. Until some is freed there is none for larger ones either.
+struct Refused {
+    int Across = MostCells + 1;
+    int Down = MostCells + 1;
+};
+Refused refused;
+
+void FreeAll() {
+    std::ranges::fill(taken, CellRow());
+    refused = {};
+}
+
 int CellsOf(int pixels) { return (pixels + CellSide - 1) / CellSide; }
 
 // Only the ground of a field is so high. Grounds differ by a few rows: in coarse steps each fits
@@ -44,6 +56,7 @@ CellRow FirstCells(int count) { return ~CellRow() >> (MostCells - count); }
 // ground of a field takes that from below.
 bool FindPlace(const Page& page) {
     const int across = CellsOf(page.Width), down = CellsDown(page);
+    if (across >= refused.Across && down >= refused.Down) return false;
     const CellRow inside = FirstCells(width / CellSide);
     for (int gone = 0; gone + down <= MostCells; ++gone) {
         const int top = IsGround(page) ? MostCells - down - gone : gone;
@@ -59,6 +72,7 @@ bool FindPlace(const Page& page) {
         page.SheetY = top * CellSide;
         return true;
     }
+    refused = {across, down};
     return false;
 }
 
@@ -69,7 +83,7 @@ void TakeCells(const Page& page) {
 
 // Draws once only to learn which of the pages on the sheet are shown.
 void Sweep(const std::function<void()>& draw) {
-    std::ranges::fill(taken, CellRow());
+    FreeAll();
     ++version;
     isSweeping = true;
     draw();
@@ -126,7 +140,7 @@ int Sheet::UsedRows() {
 
 void Sheet::Clear() {
     oldestPlaced = ++version;
-    std::ranges::fill(taken, CellRow());
+    FreeAll();
     newPages.clear();
     isOverrun = false;
 }
@@ -139,9 +153,7 @@ void Sheet::Reset() {
 void Sheet::Lay(const Page& page) {
     if (page.SheetVersion == version) return;
     if (page.SheetVersion < oldestPlaced) {
-        // Once a page has found no room all are laid anew, unless there is no larger texture.
-        const bool isInVain = isSweeping || (isOverrun && width < LargestSide);
-        if (isInVain || !FindPlace(page)) {
+        if (isSweeping || !FindPlace(page)) {
             isOverrun = true;
             return;
         }

@@ -11,6 +11,7 @@
 #include "engine/figure/Figure.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
+#include "game/GameState.h"
 #include "skills/SkillTools.h"
 
 namespace game {
@@ -78,12 +79,16 @@ void FX_BowSkill12::Init(Vector3 target, const HitInfo& hit, bool isDoubleShot) 
     _direction = Normalized(target - hero.GetAttackPos());
     const float angle = Utils::GetZangleFromTwoPosition(hero.GetAttackPos(), target);
     _goLine->Rotation = angle;
+    // A match places the two heroes itself, each on his side.
+    const bool looksLeft = gameState.StageType == eStageType::Pvp
+                               ? hero.GetDirection() < 0
+                               : target.X <= hero.GetPosition().X;
 
     for (std::size_t i = 0; i < _spr.size(); ++i) {
         Figure& archer = *_spr[i];
         archer.ModelName = *hero.GetAnimationModul()->GetFigure().ModelName;
         archer.GetGameObject().Rotation = -angle;
-        archer.FlipX = target.X <= hero.GetPosition().X;
+        archer.FlipX = looksLeft;
         const bool isFirstPair = i < 2;
         const double shot = isFirstPair ? 0.25 : 0.35;
         Appear(archer, isFirstPair ? 0 : 0.25);
