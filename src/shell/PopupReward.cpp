@@ -2,7 +2,6 @@
 
 #include "core/rewards/Rewards.h"
 #include "engine/device/Application.h"
-#include "engine/draw/Screen.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Targets.h"
@@ -94,20 +93,20 @@ bool PopupReward::StaysClear(const GameObject& widget) {
 // Above popups it prefers the lower end of the screen, clear of titles and counters.
 void PopupReward::PlaceStrip(bool isNew) {
     Canvas::LayOutAll();
-    const float height = Screen::Units().Y;
+    const Box room = PlaceOf(*_rtRoot);
     const Vector2 size = _goStrip->GetComponent<Rect>()->Size();
     std::vector<Box> taken;
     for (const GameObject* widget : Targets::FromFront()) {  // also while touches are blocked
         if (StaysClear(*widget)) taken.push_back(PlaceOf(*widget));
     }
     const auto isFree = [&](float top) {
-        const Box place = BoxAround({0, (height - size.Y) / 2 - top}, size);
+        const Box place = BoxAround({MiddleOf(room).X, room.Top - top - size.Y / 2}, size);
         return std::ranges::none_of(taken, [&](Box box) { return Overlap(place, box); });
     };
     Rect::Edge& top = _goStrip->GetComponent<Rect>()->Top;
     if (!isNew && isFree(top->value_or(0))) return;
 
-    const float lowest = height - size.Y - StripFromEdge;
+    const float lowest = room.Height() - size.Y - StripFromEdge;
     std::vector<float> places{StripAboveField};
     if (KxUi::GetPopupCount() > 0) places = {lowest, StripOnHead, StripAboveField};
     for (float place = lowest; place > StripFromEdge; place -= StripStep) places.push_back(place);

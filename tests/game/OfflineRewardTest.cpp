@@ -12,6 +12,7 @@
 #include "services/RewardedAds.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
+#include "shell/kinds/HeldBack.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -78,7 +79,9 @@ TEST_F(OfflineRewardTest, IsPaidOnceAtTheStartAndNotAgainByTapsOrRestarts) {
     KillAndRestart();
     EXPECT_FALSE(IsShown());
     StayAway(9 * Hour);
+    EXPECT_EQ(HeldBack(eItemType::gold), 4800) << "the counters wait for the claim";
     Tap("OnClickReward");
+    EXPECT_EQ(HeldBack(eItemType::gold), 0);
     EXPECT_FALSE(Finger::CanTap("OnClickReward"));
     Run(1);
     EXPECT_FALSE(IsShown());

@@ -147,6 +147,26 @@ TEST_F(GuideTest, DialoguesStopTheGameUntilTheLastLineOfTheLast) {
     EXPECT_EQ(KxUserData::GetTutorialClearList(), std::vector({1, 3}));
 }
 
+TEST_F(GuideTest, HeTalksOverNoScreenAndTheHandPointsWhenHeHasFinished) {
+    Show(11);
+    KxUi::OpenPopup(ePopup::PopupTraining);
+    UIMission::ins->ClearGuidPath();
+    const auto lines = Dialogue(eTutorialCondition::mission, 3);
+    Get<TutorialDialogue>().Init(lines);
+    UIMission::ins->SetMission();
+    Run(4);
+    EXPECT_FALSE(Time::IsPaused());
+    KxUi::AllClosePopup();
+    for (std::size_t line = 0; line < lines.size(); ++line) {
+        Run(5);
+        EXPECT_TRUE(Time::IsPaused());
+        EXPECT_FALSE(GuidHands::Target());
+        ASSERT_TRUE(Tap("btnTutorialNext"));
+    }
+    Run(14);
+    EXPECT_TRUE(GuidHands::Target());
+}
+
 TEST_F(GuideTest, ADialogueDoesNotStopTheGameBehindThePowerSavingScreen) {
     Show();
     shellState.IsSafeMode = true;

@@ -33,6 +33,18 @@ TEST_F(KxAdsTest, PaysOnlyTheLastOfferAndOnlyOnce) {
     EXPECT_FALSE(CanTap("btnCloseAd"));
 }
 
+TEST_F(KxAdsTest, TheBackKeyClosesTheAdvertAndNoScreenBelowIt) {
+    Run(1);
+    KxUi::OpenPopup(ePopup::PopupReview);
+    Offer("closed");
+    Run(1);
+    PressBack();
+    EXPECT_FALSE(CanTap("btnCloseAd"));
+    EXPECT_TRUE(KxUi::IsPopupActive(ePopup::PopupReview));
+    Run(6);
+    EXPECT_EQ(Log, Lines());
+}
+
 TEST_F(KxAdsTest, BuyerOfTheRemovalIsPaidAtOnce) {
     KxUserData::BuyProduct(Utils::PRODUCT_KEY_ADS_REMOVE);
     Offer("paid");

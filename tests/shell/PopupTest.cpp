@@ -30,6 +30,19 @@ TEST_F(PopupTest, BackKeyWalksDownTheStackAndThenAsksToQuit) {
     EXPECT_EQ(shellState.OpenPopups, Stack{PopupExit});
 }
 
+TEST_F(PopupTest, TheBackKeyClosesWhatHasOpenedLast) {
+    KxUi::OpenPopup(PopupSettings);
+    KxUi::OpenPopup(PopupContact);
+    KxUi::OpenPopup(PopupSettings);
+    const Stack stack{PopupContact, PopupSettings};
+    EXPECT_EQ(shellState.OpenPopups, stack);
+    KxUi::ShowRewards({*Utils::ReplaceRewardData("gold", 5)}, 0);
+    Run(0.5);
+    PressBack();
+    EXPECT_FALSE(KxUi::AreRewardsShown());
+    EXPECT_EQ(shellState.OpenPopups, stack);
+}
+
 TEST_F(PopupTest, OneThatClosesUnderAnotherLeavesTheStackAndStops) {
     Popup* below = KxUi::OpenPopup(PopupReview);
     KxUi::OpenPopup(PopupSettings);

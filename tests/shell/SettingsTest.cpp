@@ -6,6 +6,7 @@
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/growth/WingUserData.h"
+#include "services/OutsideSignIn.h"
 #include "shell/CvsLoading.h"
 #include "shell/Links.h"
 #include "shell/ShellTest.h"
@@ -49,6 +50,19 @@ TEST_F(SettingsTest, LinkingKeepsTheAccountAndRefusesAnIdentityThatHasOne) {
     EXPECT_TRUE(WasTold("account_desc_4"));
     EXPECT_NE(Backend::UserInDate(), account);
     EXPECT_EQ(SignIn::AccountMode(), eAccountMode::Guest);
+}
+
+TEST_F(SettingsTest, NobodyIsInvitedToALinkThatCannotBeMade) {
+    class NoSignIn : public OutsideSignIn {
+        bool IsSupported(int) const override { return false; }
+        engine::Pending<Result> Request(int, const std::string&) override { return {}; }
+    };
+    OutsideSignIn::Replace(std::make_unique<NoSignIn>());
+    KxUi::OpenPopup(ePopup::PopupSettings);
+    EXPECT_FALSE(CanTap("_goGoogle"));
+    EXPECT_FALSE(CanTap("_goApple"));
+    KxUi::OpenPopup(ePopup::PopupRankLoginReferral);
+    EXPECT_FALSE(CanTap("_goNow"));
 }
 
 TEST_F(SettingsTest, UploadRestsForFiveSeconds) {

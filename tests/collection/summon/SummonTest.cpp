@@ -155,6 +155,23 @@ TEST_F(SummonTest, AutoRepeatsThePressedButtonUntilTheGemsRunOut) {
     EXPECT_EQ(KxUserData::GetSummonCount(), 45) << "a close ends the chain";
 }
 
+TEST_F(SummonTest, AChainThatBeganWithTicketsSpendsNoGems) {
+    KxUserData::SetFirstSummon(pet_char);
+    StartGame();
+    Receive("gem", 5000);
+    Receive("pet_summon_ticket", 20);
+    const double gems = GemsLeft();
+    Summon first(pet_char, Summon::Button1);
+    first.Run();
+    KxUi::Open<PopupSummonReward>(first.Finds(), pet_char);
+    Run(2);
+    Finger::Tap("btnAutoSummon");
+    Tap("btnSummon1");
+    Run(5);
+    EXPECT_EQ(Wallet::Count(eItemType::pet_summon_ticket), 0);
+    EXPECT_GE(GemsLeft(), gems);
+}
+
 TEST_F(SummonTest, AnAdvertPaysWhenItEndsEvenIfTheShopHasClosed) {
     KxUserData::SetFirstSummon(equipment);
     OpenSummons();
