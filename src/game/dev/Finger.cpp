@@ -172,7 +172,10 @@ void Type(const Target& field, const std::string& text) {
     Wait(SecondsAfterTouch);
 }
 
+// A reward that is about to leave by itself would take the key from the page below it.
 void Back() {
+    WaitUntil([] { return !PopupReward::Window() || Reach::Find("btnRewardOk"); },
+              MostOverlaySeconds);
     Touches::Back(true);
     Script::RunFrame();
     Touches::Back(false);
