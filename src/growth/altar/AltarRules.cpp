@@ -1,8 +1,10 @@
 #include "growth/altar/AltarRules.h"
 
+#include "core/rules/PlayRules.h"
 #include "growth/equipment/EquipmentRules.h"
 #include "playerdata/growth/AltarOfDeityUserData.h"
 #include "shell/Screen.h"
+#include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
 
@@ -46,8 +48,9 @@ void LevelUpAltar::Do() {
 }
 
 static void CheckAltarDots(int) {
+    const bool isOpen = !Utils::IsContentLock(eButtonUnlockType::btn_equipment_altar);
     for (const std::string& key : KxSpecData::GetAltarKeyList(eAltarOfDeity::Equipment)) {
-        KxNoti::Set(AltarDotPath(key), LevelUpAltar(key).IsAllowed());
+        KxNoti::Set(AltarDotPath(key), isOpen && LevelUpAltar(key).IsAllowed());
     }
 }
 

@@ -33,11 +33,12 @@ std::string FilterKeyOfGrade(std::size_t grade) {
 }
 
 void SetEssenceDot(std::string_view kind, int rNo, bool isLit) {
-    KxNoti::Set(Format("tab_training/subtab_wing/essence_inven/{0}_{1}", kind, rNo), isLit);
+    const bool isOpen = !Utils::IsContentLock(eButtonUnlockType::btn_wing);
+    KxNoti::Set(Format("tab_training/subtab_wing/essence_inven/{0}_{1}", kind, rNo),
+                isLit && isOpen);
 }
 
 void CheckEssenceNoti(int) {
-    if (Utils::IsContentLock(eButtonUnlockType::btn_wing)) return;
     for (const EssenceUserData* essence : KxUserData::GetInvenEssenceList(true))
         SetEssenceDot("new", essence->_rNo, essence->_isAppraise == 0);
 }

@@ -55,6 +55,7 @@ constexpr std::pair<eButtonUnlockType, eNoti> DotRules[] = {
     {btn_appshare, eNoti::CheckAppShareNoti},
     {btn_shop_package, eNoti::CheckShopPack},
     {btn_transcendence_dungeon, eNoti::CheckDungeonNoti},
+    {btn_wing, eNoti::CheckEssenceNoti},
     {btn_special_event, eNoti::CheckSpecialAttendanceCheckNoti},
     {btn_special_event, eNoti::CheckSpecialEventBuff},
     {btn_special_event, eNoti::CheckSpecialEventDailyReward},
