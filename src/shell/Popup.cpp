@@ -25,6 +25,10 @@ bool Popup::IsActive() const { return GetGameObject().IsActiveSelf() && !IsPlayi
 
 bool Popup::IsPlayingCloseTween() const { return Tween::IsRunning(CloseTween, this); }
 
+static void TakeTouches(GameObject& popup, bool does) {
+    popup.GetOrAddComponent<Group>().BlocksTouches = does;
+}
+
 void Popup::SetActiveCanvas(bool isShown) {
     const bool wasShown = std::exchange(_isShown, isShown);
     if (!isShown) Tween::Kill(CloseTween, this);
@@ -51,7 +55,7 @@ void Popup::Opened() {
     Tween& tween = Tween::Start(this).Id(OpenTween).RealTime();
     const auto fade = [this](double share) { Fade(share); };
     Fade(0);
-    if (_cg) _cg->BlocksTouches = true;
+    TakeTouches(GetGameObject(), true);
     if (_popupParentType == ePopupParent::FrontFade) {
         tween.Animate(0, 1, FadeSeconds, fade);
         return;
@@ -80,7 +84,8 @@ void Popup::PlayClose() {
     Tween::Kill(OpenTween, this);
     if (!_scale || (fades && !_cg)) return SetActiveCanvas(false);
 
-    if (_cg) _cg->BlocksTouches = false;  // a second tap must not reach its buttons
+    // A second tap must not reach its buttons, nor may a finger go on holding one.
+    TakeTouches(GetGameObject(), false);
     Tween& tween = Tween::Start(this).Id(CloseTween).RealTime();
     const auto fade = [this](double share) { Fade(share); };
     if (fades) {

@@ -29,10 +29,18 @@ void PassUserData::SetReward(ePassType type, int id, int step, ePassRewardType r
     (reward == ePassRewardType::free ? taken->_free : taken->_pass) = 1;
 }
 
+// The red dots ask for every step of every pass.
 PassRewardUserData* PassUserData::GetReward(ePassType type, int id, int step) {
-    return FindIf(_rewardList, [&](const PassRewardUserData& taken) {
-        return taken._type == type && taken._id == id && taken._idx == step;
-    });
+    constexpr int MostOfOne = 1000;  // passes of a type, and steps of a pass
+    const auto keyOf = [](ePassType ofType, int ofPass, int ofStep) {
+        return (static_cast<int>(ofType) * MostOfOne + ofPass) * MostOfOne + ofStep;
+    };
+    if (_places.Count() != _rewardList.size()) {
+        _places.Clear();
+        for (PassRewardUserData& taken : _rewardList)
+            _places.Add(keyOf(taken._type, taken._id, taken._idx), &taken);
+    }
+    return static_cast<PassRewardUserData*>(_places.Find(keyOf(type, id, step)));
 }
 
 PassUserData& KxUserData::GetPassUserData() { return Mine().Pass(); }

@@ -3,6 +3,7 @@
 #include <list>
 
 #include "Prelude.h"
+#include "engine/data/RecordList.h"
 
 namespace game {
 
@@ -36,6 +37,9 @@ struct PassUserData {
     PassPaidUserData* GetPaid(ePassType type, int id);
     void SetReward(ePassType type, int id, int step, ePassRewardType reward);
     PassRewardUserData* GetReward(ePassType type, int id, int step);
+
+private:
+    RecordPlaces<int> _places;  // of the rewards; complete when it counts as many as there are
 };
 
 namespace KxUserData {
