@@ -63,9 +63,6 @@ void StartOffers() {
     KxUserData::CheckAdsRemovePackage();
 }
 
-// Sources of stats strengthen each other, and the first of them knew nothing of the later ones yet.
-void CompleteStats() { KxEventHandler::CallWingStatsRefresh(true); }
-
 // Mends what older saves may hold.
 void BugProcess() {
     for (const EquipmentUserData& equipment : KxUserData::GetEquipmentUserDatas()) {
@@ -149,8 +146,8 @@ void KxGame::OnDestroy() {
 
 Routine KxGame::IsInitializeCheck() {
     while (!KxSpecData::IsInit() || !KxUserData::IsLoaded()) co_await NextFrame();
-    RunEach(Utils::RefreshSound, StartOffers, shellState.OfferAttendance, CompleteStats,
-            OfflineReward::Check, KxUserData::Check5HourPass);
+    RunEach(Utils::RefreshSound, StartOffers, shellState.OfferAttendance, OfflineReward::Check,
+            KxUserData::Check5HourPass);
 
     co_await RealSeconds(0.3);
     KxEventHandler::CallHeroDeath.Add(this, [](Entity*) { KxUserData::AddHeroDieCnt(); });

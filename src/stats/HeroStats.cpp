@@ -5,8 +5,10 @@
 #include "battle/hero/HeroEntity.h"
 #include "core/Constants.h"
 #include "core/KxEventHandler.h"
+#include "engine/base/Text.h"
 #include "game/GameState.h"
 #include "playerdata/growth/SkillUserData.h"
+#include "skills/HeroSkillEntity.h"
 #include "stats/sources/CardStats.h"
 #include "stats/sources/SkillStats.h"
 #include "tables/hero/SkillTables.h"
@@ -27,14 +29,12 @@ constexpr Tier Tiers[] = {{eStat::hyper_attack_damage_per, eStat::hyper_all_stat
                           {eStat::ultra_attack_damage_per, eStat::ultra_all_stat_per},
                           {eStat::ultimate_attack_damage_per, eStat::ultimate_all_stat_per}};
 
-// Sources read the totals as they were last summed, so these orders are part of the rules.
-constexpr eStatSource StartOrder[] = {
-    Equipment, Awakening, Training, Card,      Collection,      Mastery,
-    Skill,     Clover,    Altar,    Wing,      Costume,         Pvp,
-    RuneBuff,  Title,     Pet,      EventBuff, TranscendDungeon};
-constexpr eStatSource PresetOrder[] = {Mastery, Equipment, Card,      Skill,
-                                       Altar,   Wing,      Costume,   Pvp,
-                                       Title,   Pet,       EventBuff, TranscendDungeon};
+// What a preset or a battle mode may have of its own.
+constexpr eStatSource PresetSources[] = {
+    Mastery, Equipment, Card,     Skill,     Altar,           Wing, Costume, Pvp,
+    Title,   Pet,       RuneBuff, EventBuff, TranscendDungeon};
+
+constexpr std::size_t Bit(eStatSource place) { return static_cast<std::size_t>(place); }
 
 void StatApplyAllStat(Stat& stat) {
     for (const Tier& tier : Tiers) {
@@ -68,25 +68,105 @@ void HeroStats::Init(HeroEntity& hero) {
     KxEventHandler::CallChangePreset.Add(&hero, [this] { RefreshPresetStats(); });
     KxEventHandler::CallHeroTotalStatsRefresh.Add(&hero, [this] { UpdateTotals(); });
     GetSource(Buff).ChangeStat().ResetValue();
-    for (const eStatSource place : StartOrder) GetSource(place).Init(place, hero);
+    for (int i = 0; i < SourceCount; ++i) {
+        if (eStatSource{i} != Buff) GetSource(eStatSource{i}).Init(eStatSource{i}, hero);
+        NoteReads(eStatSource{i});
+    }
+    RefreshAll();
+}
+
+// What a source reads comes before it, so that it is computed once for all of that.
+void HeroStats::NoteReads(eStatSource place) {
+    if (place == Buff || std::ranges::count(_order, place) > 0) return;
+    const StatReads reads = GetSource(place).Reads();
+    _readers[Bit(place)].set(Bit(place));
+    for (const eStatSource read : reads.Sources) {
+        NoteReads(read);
+        for (Places& readers : _readers) {
+            if (readers.test(Bit(read))) readers.set(Bit(place));
+        }
+    }
+    for (const eStat stat : reads.Totals) _totalReads.push_back({place, stat, 0});
+    _order.push_back(place);
 }
 
 void HeroStats::RemoveEvent() {
     for (const auto& source : _sources) source->RemoveEvent();
 }
 
-void HeroStats::UpdateTotals() {
+void HeroStats::Refresh(eStatSource changed) {
+    _stale |= _readers[Bit(changed)];
+    Settle();
+    Announce();
+}
+
+void HeroStats::RefreshAll() {
+    for (const eStatSource place : _order) _stale.set(Bit(place));
+    Settle();
+}
+
+void HeroStats::Settle() {
+    constexpr int MostRounds = 8;  // stats that raise each other in a circle might never rest
+    Places refreshed;
+    for (int round = 0; _stale.any() && round < MostRounds; ++round) {
+        for (const eStatSource place : _order) {
+            if (!_stale.test(Bit(place))) continue;
+            _stale.reset(Bit(place));
+            refreshed.set(Bit(place));
+            for (TotalRead& read : _totalReads) {
+                if (read.By == place) read.Value = _totalStat.Get(read.Stat);
+            }
+            GetSource(place).UpdateStats();
+        }
+        SumUp();
+    }
+    for (const eStatSource place : _order) {
+        if (refreshed.test(Bit(place))) GetSource(place).OnRefreshed();
+    }
+}
+
+void HeroStats::SumUp() {
     bool hasChanged = false;
-    for (int i = 0; i < static_cast<int>(eStatSource::Count); ++i) {
+    for (int i = 0; i < SourceCount; ++i) {
         if (!_sources[i]->TakeChange()) continue;
         _shares[i].CopyFrom(_sources[i]->GetStat());
         hasChanged = true;
     }
-    if (hasChanged) {
-        BuildTotal(_totalStat, {});
-        _isBaseStale = _isWolfStale = true;
+    if (!hasChanged) return;
+    BuildTotal(_totalStat, {});
+    _isBaseStale = _isWolfStale = true;
+    for (const TotalRead& read : _totalReads) {
+        if (_totalStat.Get(read.Stat) != read.Value) _stale.set(Bit(read.By));
     }
+}
+
+void HeroStats::UpdateTotals() {
+    SumUp();
+    Settle();
     KxEventHandler::CallRefreshHeroStatsUI(&_totalStat);
+}
+
+void HeroStats::Announce() {
+    KxEventHandler::CallProfileUiRefresh();
+    KxEventHandler::CallHeroTotalStatsRefresh();
+}
+
+std::vector<std::string> HeroStats::FindStale() {
+    std::array<Stat, SourceCount> held;
+    for (int i = 0; i < SourceCount; ++i) held[i] = _sources[i]->GetStat();
+    RefreshAll();
+    std::vector<std::string> faults;
+    for (int i = 0; i < SourceCount; ++i) {
+        for (int name = 0; name < static_cast<int>(eStat::Count); ++name) {
+            const double before = held[i].Get(eStat{name}),
+                         now = _sources[i]->GetStat().Get(eStat{name});
+            if (before == now) continue;
+            faults.push_back(Format("{0} held {1} {2} instead of {3}", ToName(eStatSource{i}),
+                                    Stat::NameOf(eStat{name}), before, now));
+            break;  // one is enough to find the reason
+        }
+    }
+    return faults;
 }
 
 const Stat& HeroStats::GetBaseStat() const {
@@ -114,15 +194,16 @@ void HeroStats::RefreshPresetStats() {
     }
     _heroEntity->RemoveBuffNesting();
 
-    for (const eStatSource place : PresetOrder) GetSource(place).UpdateStats();
-    KxEventHandler::CallRuneBuffStatsRefresh();
+    for (const eStatSource place : PresetSources) _stale.set(Bit(place));
+    Settle();
 
     _heroEntity->RefreshWeapon();
     KxEventHandler::CallEquipSkillRefresh();
-    KxEventHandler::CallEquipStatsRefresh(true);
+    _heroEntity->GetSkillEntity()->RefreshEquip();
     _heroEntity->RefreshWing();
     _heroEntity->RefreshPet();
     _heroEntity->RefreshHpBar();
+    Announce();
     gameState.RefreshNoti(true);
 }
 

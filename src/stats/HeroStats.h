@@ -1,8 +1,11 @@
 #pragma once
 
 #include <array>
+#include <bitset>
 #include <memory>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "stats/SkillStatData.h"
 #include "stats/StatShare.h"
@@ -14,9 +17,9 @@ class CardStats;
 class SkillStats;
 
 // The stats of one hero: his starting values, the blocks of all sources, and the totals of them.
-// The totals hold the blocks as they were at the last `CallHeroTotalStatsRefresh`. The full one is
-// rebuilt then, if a block has changed, since formulas keep it while they raise buffs; the other
-// two are rebuilt when they are read.
+// A refresh of one source goes on to all that read what it has changed, until nothing moves. The
+// full total is rebuilt by it and at each `CallHeroTotalStatsRefresh`, if a block has changed,
+// since formulas keep it while they raise buffs; the other two are rebuilt when they are read.
 class HeroStats : public Object {
 public:
     HeroStats();
@@ -24,6 +27,10 @@ public:
     // Once, when the event hub exists. All that it follows ends with the hero.
     void Init(HeroEntity& hero);
     void RemoveEvent();  // the sources stop following the game
+
+    void Refresh(eStatSource changed);  // its part of the record
+    // Refreshes all, and tells of each block that had been left behind by then.
+    std::vector<std::string> FindStale();
 
     const Stat& GetStat() const { return _totalStat; }
     const Stat& GetBaseStat() const;  // without buffs and clovers
@@ -42,7 +49,21 @@ public:
     double GetSSRuneFactor(const SkillSpecData& skill) const;
 
 private:
+    static constexpr int SourceCount = static_cast<int>(eStatSource::Count);
+    using Places = std::bitset<SourceCount>;
+
+    struct TotalRead {
+        eStatSource By;
+        eStat Stat;
+        double Value;  // that he has computed with
+    };
+
+    void NoteReads(eStatSource place);
+    void RefreshAll();
+    void Settle();  // until no block is stale
+    void SumUp();   // the blocks that have changed
     void UpdateTotals();
+    static void Announce();
     void BuildTotal(Stat& total, std::initializer_list<eStatSource> without) const;
     void RefreshPresetStats();
 
@@ -52,8 +73,12 @@ private:
     mutable Stat _wolfStat;
     mutable bool _isBaseStale = false;
     mutable bool _isWolfStale = false;
-    std::array<StatShare, static_cast<int>(eStatSource::Count)> _shares;
-    std::array<std::unique_ptr<StatSource>, static_cast<int>(eStatSource::Count)> _sources;
+    std::array<StatShare, SourceCount> _shares;
+    std::array<std::unique_ptr<StatSource>, SourceCount> _sources;
+    std::vector<eStatSource> _order;             // each after the sources that it reads
+    std::array<Places, SourceCount> _readers{};  // of a source, itself among them
+    std::vector<TotalRead> _totalReads;
+    Places _stale;
     const CardStats* _cardStats = nullptr;
     const SkillStats* _skillStats = nullptr;
     HeroEntity* _heroEntity = nullptr;

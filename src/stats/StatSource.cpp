@@ -22,9 +22,9 @@ std::unique_ptr<StatSource> StatSource::Create(eStatSource place) {
 }
 
 static void FollowRefresh(eStatSource place, StatSource* source) {
-    const auto follow = [source](auto& event) {
+    const auto follow = [&](auto& event) {
         event.Add(
-            source, [source](auto... flag) { source->UpdateStats(flag...); }, eSpan::Life);
+            source, [source](auto...) { source->Refresh(); }, eSpan::Life);
     };
     using enum eStatSource;
     using Hub = KxEventHandler;
@@ -53,21 +53,17 @@ static void FollowRefresh(eStatSource place, StatSource* source) {
 }
 
 void StatSource::Init(eStatSource place, HeroEntity& hero) {
+    _place = place;
     _hero = &hero;
     FollowRefresh(place, this);
     FollowCombat();
-    UpdateStats();
 }
 
-void StatSource::UpdateStats(bool isCallAnotherRefreshFun) {
+void StatSource::Refresh() { _hero->_heroStats.Refresh(_place); }
+
+void StatSource::UpdateStats() {
     ChangeStat().ResetValue();
     Compute();
-    Announce(isCallAnotherRefreshFun);
-}
-
-void StatSource::Announce(bool) {
-    KxEventHandler::CallProfileUiRefresh();
-    KxEventHandler::CallHeroTotalStatsRefresh();
 }
 
 bool StatSource::IsMyHero(const Entity* actor) const { return actor == _hero; }

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <utility>
+#include <vector>
 
 #include "Prelude.h"
 #include "stats/Stat.h"
@@ -17,6 +18,13 @@ struct WingLevelSpecData;
 ENUM(eStatSource, Equipment, Training, Awakening, Card, Collection, Buff, Mastery, Skill, Clover,
      Wing, Altar, Costume, Pvp, RuneBuff, Title, Pet, EventBuff, TranscendDungeon, Count);
 
+// What a source reads besides its own part of the record. Whenever that changes, it is computed
+// anew, and after it those that read it in turn.
+struct StatReads {
+    std::vector<eStat> Totals{};         // of the hero
+    std::vector<eStatSource> Sources{};  // their parts of the record, or their blocks
+};
+
 // Turns one way of growing into a block of stats for one hero, anew whenever its refresh event is
 // raised. This base computes nothing: it holds the block into which buffs are written. A source is
 // one class in stats/sources:
@@ -29,12 +37,15 @@ public:
     static bool IsKnown(eStatSource place);
     static std::unique_ptr<StatSource> Create(eStatSource place);
 
-    // Follows the events from now on, and computes the block for the first time.
-    void Init(eStatSource place, HeroEntity& hero);
+    void Init(eStatSource place, HeroEntity& hero);  // follows the events from now on
     void RemoveEvent() { EndSpan(eSpan::Life); }
 
-    // Only the equipment and the wings are ever refreshed without the sources that depend on them.
-    void UpdateStats(bool isCallAnotherRefreshFun = true);
+    void Refresh();  // its part of the record has changed
+
+    // For `HeroStats`.
+    virtual StatReads Reads() const { return {}; }
+    void UpdateStats();            // computes the block
+    virtual void OnRefreshed() {}  // the totals hold the new block
 
     const Stat& GetStat() const { return _stat; }
     Stat& ChangeStat() {  // for the next refresh of the totals
@@ -51,7 +62,6 @@ public:
 protected:
     virtual void FollowCombat() {}  // with `Follow`
     virtual void Compute() {}       // into the emptied `_stat`
-    virtual void Announce(bool isCallAnotherRefreshFun);
 
     template <class Self, class... Args, class... Parameters>
     void Follow(Event<Args...>& event, void (Self::*handler)(Parameters...)) {
@@ -69,6 +79,7 @@ protected:
     Stat _stat;
 
 private:
+    eStatSource _place{};
     HeroEntity* _hero = nullptr;
     bool _hasChanged = false;
 };

@@ -1,4 +1,5 @@
 #include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
 #include "core/KxEventHandler.h"
 #include "core/text/Extensions.h"
 #include "engine/time/Time.h"
@@ -9,12 +10,15 @@
 #include "game/stage/StageGauge.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/UserData.h"
 #include "playerdata/collection/CostumeUserData.h"
+#include "playerdata/growth/SkillUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/KxUi.h"
 #include "shell/hud/CvsInGame.h"
+#include "skills/HeroSkillEntity.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/modes/StageTables.h"
 
@@ -258,6 +262,16 @@ TEST_F(StageTest, OtherModesWaitForASwitchAndWithoutAMapLeadBackToTheStage) {
     EXPECT_TRUE(RunUntil([] { return gameState.StageType == None; }));
     AwaitMode(Stage);
     EXPECT_EQ(std::exchange(Errors, {}), Lines{"the scene has no map for the mode None"});
+}
+
+TEST_F(StageTest, AModeBeginsWithItsOwnSkillsReady) {
+    KxUserData::AddSkill(1, 1);
+    KxUserData::Mine().Data()._guildDungeonPresetIdx = 1;
+    KxUserData::GetEquipSkills(eSkillType::dagger, 1) = {1};
+    KxGame::ins->SetStageType(GuildDungeonBuff);
+    const SkillData* skill = dynamic_cast<HeroEntity&>(Hero()).GetSkillEntity()->GetSkillData(1);
+    ASSERT_TRUE(skill);
+    EXPECT_TRUE(skill->IsCoolMax());
 }
 
 TEST_F(StageTest, ASecondSceneCountsAKillOnce) {

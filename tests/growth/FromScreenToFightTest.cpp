@@ -72,6 +72,21 @@ TEST_F(FromScreenToFightTest, AMergedSkillStrikesHarder) {
     EXPECT_EQ(damage(), after);
 }
 
+TEST_F(FromScreenToFightTest, ASingleLevelOfAPassiveSkill) {
+    Days::Adopt(30);
+    const SkillSpecData& skill = *KxSpecData::GetSkill(33);
+    KxUserData::AddSkill(skill.rNo, 500);
+    KxUserData::SetEquipSkills("passive", 1, skill.rNo);
+    StartGame();
+    ExpectGrowth([&] {
+        Finger::Go(ePopup::PopupSkill);
+        Finger::Tap("tab_passive");
+        Finger::Tap(Finger::Find<CellSkill>([&](auto& it) { return it.Row() == &skill; }));
+        Finger::Tap("_btnLevelUp");
+        return "monster_damage_per";
+    });
+}
+
 TEST_F(FromScreenToFightTest, AnUnlockedPowerAttackIsTheNextOneThatStrikes) {
     KxUserData::GetMission()._missionLv = 15;
     KxUserData::AddEquipment(25, 1);

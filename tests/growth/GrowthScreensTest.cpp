@@ -129,14 +129,13 @@ TEST_F(GrowthScreensTest, AllLevelUpClimbsInEachTabAsFarAsTheCopiesGo) {
 TEST_F(GrowthScreensTest, ASingleLevelReachesTheStatsWhenTheScreenCloses) {
     KxUserData::AddSkill(Dagger(0).rNo, 100);
     Popup& screen = Open(ePopup::PopupSkill);
-    int cascades = 0;
-    KxEventHandler::CallWingStatsRefresh.Add(&Hud(),
-                                             [&](bool isCascade) { cascades += isCascade; });
+    int refreshes = 0;
+    KxEventHandler::CallSkillStatsRefresh.Add(&Hud(), [&] { ++refreshes; });
     Touch("_btnLevelUp");
-    EXPECT_EQ(cascades, 0);
+    EXPECT_EQ(refreshes, 0);
     screen.ClosePopup();
     Run(0.5);
-    EXPECT_EQ(cascades, 1);
+    EXPECT_EQ(refreshes, 1);
     EXPECT_EQ(OpenRuneSlots(0), 0);
     EXPECT_EQ(OpenRuneSlots(1000), 5);
 }

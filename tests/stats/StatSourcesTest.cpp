@@ -77,12 +77,31 @@ TEST_F(StatSourcesTest, TheTotalsHoldTheBlocksOfTheLastRefreshWheneverTheyAreRea
     wings.evasion = 5;
     wings.transcend_dungeon_critical_rate_lock = 30;
     Hero->SetAddValueByKey("transcend_dungeon_critical_rate_lock", 20);
+    EXPECT_EQ(Hero->GetBaseStats().evasion, 0);
     Hub::CallHeroTotalStatsRefresh();
-    Hub::CallWingStatsRefresh(false);
     EXPECT_EQ(Hero->GetBaseStats().evasion, 5);
     EXPECT_EQ(Hero->_heroStats.GetWolfStat().transcend_dungeon_critical_rate_lock, 30);
-    Hub::CallHeroTotalStatsRefresh();
-    EXPECT_EQ(Hero->GetBaseStats().evasion, 0);
+}
+
+TEST_F(StatSourcesTest, AChangeGoesOnToAllThatReadIt) {
+    Record().Title()._haveTitleList = {1};
+    Hub::CallTitleStatsRefresh();
+    const double ofTitle = Hero->GetStats().title_attack_damage_per;
+    OwnWings({{58, 100}, {53, 100}, {55, 3}});
+    EXPECT_EQ(Hero->GetStats().title_attack_damage_per, 2 * ofTitle);
+    EquipSynergy(1, 2);
+    EXPECT_EQ(Hero->_heroStats.FindStale(), Lines());
+
+    for (int id = 1; id <= 6; ++id) KxUserData::AddCard(id, 500);
+    KxUserData::AddSkill(1, 1);
+    Hub::CallSkillStatsRefresh();
+    EXPECT_EQ(Hero->_heroStats.FindStale(), Lines());
+}
+
+TEST_F(StatSourcesTest, ABlockThatWasLeftBehindIsNamedAndMended) {
+    KxUserData::AddTrainingLevel(1, 10);
+    EXPECT_EQ(Hero->_heroStats.FindStale(), Lines{"Training held attack_damage 0 instead of 1000"});
+    EXPECT_EQ(Hero->_heroStats.FindStale(), Lines());
 }
 
 TEST_F(StatSourcesTest, WingsAddCountAndScale) {
@@ -296,8 +315,7 @@ TEST_F(StatSourcesTest, GuildRunesNeedAGuildAndTheCoreRune) {
     }
     guild._guildIndate = Utils::NO_GUILD;
     Hub::CallRuneBuffStatsRefresh();
-    EXPECT_EQ(Block(eStatSource::RuneBuff).core_attack_damage_per, 0);
-    EXPECT_EQ(Hero->GetStats().core_attack_damage_per, 15);
+    EXPECT_EQ(Hero->GetStats().core_attack_damage_per, 0);
 }
 
 TEST_F(StatSourcesTest, TheTranscendDungeonCountsOnlyWithin) {

@@ -44,6 +44,7 @@ public:
                 CheckBalances();
             }
             if (!Guard([this] { ReturnToFight(); })) break;
+            StandIn::CompareStats();
         }
         if (_faults > 0) throw DataError(Format("the restless finger found {0} faults", _faults));
     }

@@ -1,5 +1,7 @@
 #include "game/dev/StandIn.h"
 
+#include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
 #include "engine/dev/Script.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Time.h"
@@ -74,6 +76,13 @@ void StandIn::ReturnToField() {
     Finger::BackToField();
 }
 
+void StandIn::CompareStats() {
+    HeroEntity* hero = KxEntity::GetHeroEntity();
+    if (!hero) return;
+    for (const std::string& fault : hero->_heroStats.FindStale())
+        ReportError("a source of stats was left behind: " + fault);
+}
+
 void StandIn::Play(double seconds) {
     Script::Await(EnterGame());
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
@@ -124,6 +133,7 @@ void StandIn::Run(const Errand& errand) {
         ReportError("the errand " + errand.Name + " failed: " + error.what());
     }
     ReturnToField();
+    CompareStats();
     _restsUntil[errand.Name] = Time::RealNow() + std::max(errand.Rest, SecondsBetweenGlances);
 }
 

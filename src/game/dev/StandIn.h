@@ -15,6 +15,7 @@ public:
     // Signs in and taps until the hero stands on the field; does nothing if he does.
     static Routine EnterGame();
     static void ReturnToField();  // from wherever he is, also from the title
+    static void CompareStats();   // with ones that are computed anew, and reports what differs
 
     // Watches the field, and runs each errand when it is due.
     void Play(double seconds = std::numeric_limits<double>::infinity());

@@ -60,7 +60,6 @@ void Awaken::Do() {
     KxUserData::AddAwakeningGrade();
     KxNoti::Check(eNoti::CheckCrystalNoti);
     KxEventHandler::CallAwakeningStatsRefresh();
-    KxEventHandler::CallWingStatsRefresh(true);
 }
 
 static void CheckCrystalNoti(int) {

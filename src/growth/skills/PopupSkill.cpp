@@ -115,7 +115,7 @@ void PopupSkill::OnDisablePopup() {
     Popup::OnDisablePopup();
     if (std::exchange(_isLevelUp, false)) {
         TitleUserData::RegisterHaveSkillLevel45Upper();
-        KxEventHandler::CallWingStatsRefresh(true);
+        KxEventHandler::CallSkillStatsRefresh();
     }
     ClearNewDots();
     CellSkill::IsShowTranscendDungeonBanSkill = false;

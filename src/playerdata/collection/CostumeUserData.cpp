@@ -58,15 +58,11 @@ bool CostumeUserData::IsCanTranscend() const {
            _level < KxSpecData::GetCostumeLevelSpecCount(_costumeId);
 }
 
-// The new grade may bring a special stat, which all these sources of stats read.
+// The new grade may bring a special stat.
 void CostumeUserData::Transcend() {
     AddTo(_transcendGrade, 1);
     KxUserData::Mine().Costume().RefreshNewStatDic();
-    KxEventHandler::CallCardStatsRefresh();
-    KxEventHandler::CallCollectionStatsRefresh();
-    KxEventHandler::CallAltarStatsRefresh();
-    KxEventHandler::CallTitleStatsRefresh();
-    KxEventHandler::CallRuneBuffStatsRefresh();
+    KxEventHandler::CallCostumeStatsRefresh();
 }
 
 CostumeTranscendPrice CostumeUserData::GetTranscendPriceInfo() const {

@@ -74,7 +74,6 @@ std::shared_ptr<EssenceUserData> WingUserDatas::FindEssence(int rNo) const {
 void KxUserData::AddWing(int wingId) {
     GetWing(wingId)._have = 1;
     KxEventHandler::CallWingStatsRefresh(true);
-    KxEventHandler::CallEquipStatsRefresh(true);
     TitleUserData::RegisterWingData();
 }
 

@@ -124,7 +124,12 @@ void CardStats::FollowCombat() {
     Follow(KxEventHandler::CallUseSkill, &CardStats::CallUseSkill);
     Follow(KxEventHandler::CallWeaponSwap, &CardStats::CallWeaponSwap);
     Follow(KxEventHandler::CallHeroEnhanceAttack, &CardStats::CallHeroEnhanceAttack);
-    Follow(KxEventHandler::CallAddCard, &CardStats::ReadMasterBonus);
+    Follow(KxEventHandler::CallAddCard, &CardStats::Refresh);  // the card master counts them all
+}
+
+StatReads CardStats::Reads() const {
+    return {.Totals = {eStat::add_card_equip_effect_per, eStat::add_card_master_effect_per},
+            .Sources = {eStatSource::Costume, eStatSource::Equipment}};
 }
 
 void CardStats::Compute() {

@@ -42,6 +42,7 @@ public:
 
 private:
     void FollowCombat() override;
+    StatReads Reads() const override;
     void Compute() override;
 
     void AddCard(CardUserData& card, bool isLeader);

@@ -43,6 +43,10 @@ constexpr Trigger Triggers[] = {
 
 // The four items that are worn, with their dice and their unique options.
 class EquipmentStats : public StatSource {
+    StatReads Reads() const override {
+        return {.Totals = {eStat::add_equipment_unique_option_per}};
+    }
+
     void FollowCombat() override {
         Follow(KxEventHandler::CallUseSkill, &EquipmentStats::CallUseSkill);
         Follow(KxEventHandler::CallWeaponSwap, &EquipmentStats::CallWeaponSwap);
@@ -56,13 +60,6 @@ class EquipmentStats : public StatSource {
         for (const eEquipmentType type : {dagger, bow, ring, necklace}) {
             AddItem(Record().GetEquippedID(type, preset), preset);
         }
-    }
-
-    // The totals are rebuilt by the refresh of the cards.
-    void Announce(bool isCallAnotherRefreshFun) override {
-        if (!isCallAnotherRefreshFun) return;
-        KxEventHandler::CallWingStatsRefresh(false);
-        KxEventHandler::CallCardStatsRefresh();
     }
 
     void AddItem(int id, int preset) {

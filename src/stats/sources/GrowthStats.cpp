@@ -22,6 +22,8 @@ namespace game {
 namespace {
 
 class AltarStats : public StatSource {
+    StatReads Reads() const override { return {.Sources = {eStatSource::Costume}}; }
+
     void Compute() override {
         const double factor = 1 + CostumeBonus(Record(), eCostumeBonus::Altars) * 0.01;
         for (const AltarOfDeityUserData& altar : Record().Altars()._list) {
@@ -33,6 +35,8 @@ class AltarStats : public StatSource {
 STAT_SOURCE(Altar, AltarStats);
 
 class AwakeningStats : public StatSource {
+    StatReads Reads() const override { return {.Totals = {eStat::add_awakening_option_add_per}}; }
+
     void Compute() override {
         if (const auto* grade = KxSpecData::GetAwakening(Record().GetAwakeningGradeId())) {
             _stat.damage_multiply += grade->atk_increase;
@@ -50,6 +54,8 @@ class AwakeningStats : public StatSource {
 STAT_SOURCE(Awakening, AwakeningStats);
 
 class CollectionStats : public StatSource {
+    StatReads Reads() const override { return {.Sources = {eStatSource::Costume}}; }
+
     void Compute() override {
         for (const CollectionUserData& collection : Record().Collection()._list) {
             const auto& rows = KxSpecData::GetCollectionStats(collection._id);
@@ -63,6 +69,11 @@ class CollectionStats : public StatSource {
 STAT_SOURCE(Collection, CollectionStats);
 
 class CostumeStats : public StatSource {
+    StatReads Reads() const override {
+        return {.Totals = {eStat::add_dagger_costume_have_effect_per,
+                           eStat::add_bow_costume_have_effect_per}};
+    }
+
     static constexpr std::pair<eCostumeBonus, eStat> Bonuses[] = {
         {eCostumeBonus::PetTraits, eStat::add_pet_effect_per},
         {eCostumeBonus::Gold, eStat::gold_drop_per},
@@ -81,22 +92,22 @@ class CostumeStats : public StatSource {
         for (const auto& [bonus, stat] : Bonuses)
             _stat.Add(stat, std::max(0.0, CostumeBonus(Record(), bonus)));
     }
-
-    void Announce(bool isCallAnotherRefreshFun) override {
-        StatSource::Announce(isCallAnotherRefreshFun);
-        KxEventHandler::CallWingStatsRefresh(false);
-        KxEventHandler::CallPetBuffStatsRefresh();
-    }
 };
 STAT_SOURCE(Costume, CostumeStats);
 
 class TitleStats : public StatSource {
+    StatReads Reads() const override {
+        return {.Totals = {eStat::add_title_have_effect_per}, .Sources = {eStatSource::Costume}};
+    }
+
     void Compute() override { _stat = Record().Title().GetAllStats(Record(), Totals()); }
 };
 STAT_SOURCE(Title, TitleStats);
 
 // The trainings are those of our own player, also for an opponent.
 class TrainingStats : public StatSource {
+    StatReads Reads() const override { return {.Totals = {eStat::add_training_effect_per}}; }
+
     void Compute() override {
         const double factor = 1 + Totals().add_training_effect_per * 0.01;
         for (const TrainingUserData& training : KxUserData::Mine().Training()._list) {

@@ -35,6 +35,10 @@ void ScaleFamily(Stat& stat, eStat first, eStat allStat, double factor) {
 // The preset, the boost of the dice and the bonus for levels are those of our own player, also for
 // an opponent.
 class PetStats : public StatSource {
+    StatReads Reads() const override {
+        return {.Totals = {eStat::add_pet_equipment_effect_per, eStat::add_pet_effect_per}};
+    }
+
     void Compute() override {
         const PetUserData& pets = Record().Pets();
         const double diceFactor = Factor(HeroView::GetStats().add_pet_equipment_effect_per);
@@ -62,6 +66,8 @@ class PetStats : public StatSource {
 STAT_SOURCE(Pet, PetStats);
 
 class CloverStats : public StatSource {
+    StatReads Reads() const override { return {.Totals = {eStat::add_clover_effect_per}}; }
+
     static constexpr std::pair<eItemType, eStat> LastingRewards[] = {
         {eItemType::add_exp_buff, eStat::exp_add_per},
         {eItemType::add_gold_buff, eStat::gold_drop_per},
@@ -96,14 +102,12 @@ class CloverStats : public StatSource {
             _stat.SetAddValueByKey(row->desc2, row->value_0);
         }
     }
-
-    void Announce(bool isCallAnotherRefreshFun) override {
-        if (IsMyHero(KxEntity::GetHero())) StatSource::Announce(isCallAnotherRefreshFun);
-    }
 };
 STAT_SOURCE(Clover, CloverStats);
 
 class RuneBuffStats : public StatSource {
+    StatReads Reads() const override { return {.Sources = {eStatSource::Costume}}; }
+
     // The core rune says how much of the others counts: without it, nothing.
     void Compute() override {
         if (!Record().Guild().NamesGuild()) return;
@@ -114,10 +118,6 @@ class RuneBuffStats : public StatSource {
         const double costumes = CostumeBonus(Record(), eCostumeBonus::CoreRune);
         ScaleFamily(_stat, eStat::core_attack_damage_per, eStat::core_all_stat_per,
                     Factor(costumes) * _stat.core_all_stat_per * 0.01);
-    }
-
-    void Announce(bool isCallAnotherRefreshFun) override {
-        if (Record().Guild().NamesGuild()) StatSource::Announce(isCallAnotherRefreshFun);
     }
 };
 STAT_SOURCE(RuneBuff, RuneBuffStats);
@@ -139,10 +139,6 @@ class TranscendDungeonStats : public StatSource {
             if (row && row->skill_type == "passive")
                 _stat.SetAddValueByKey(row->option_name, row->option_value0);
         }
-    }
-
-    void Announce(bool isCallAnotherRefreshFun) override {
-        if (IsMode(eStageType::DungeonTranscend)) StatSource::Announce(isCallAnotherRefreshFun);
     }
 };
 STAT_SOURCE(TranscendDungeon, TranscendDungeonStats);

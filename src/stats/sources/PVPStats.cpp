@@ -90,8 +90,6 @@ class PVPStats : public StatSource {
         }
     }
 
-    void Announce(bool) override { KxEventHandler::CallHeroTotalStatsRefresh(); }
-
     void Raise(const ArenaBuff& buff, Row row, float seconds) const {
         AddBuff(buff.Id, buff.StatKey, row->special_stat_value_02, seconds, buff.MaxStacks);
     }

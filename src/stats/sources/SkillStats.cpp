@@ -74,10 +74,7 @@ void SkillStats::Compute() {
     }
 }
 
-void SkillStats::Announce(bool isCallAnotherRefreshFun) {
-    StatSource::Announce(isCallAnotherRefreshFun);
-    Hero().RefreshMaxMp();
-}
+void SkillStats::OnRefreshed() { Hero().RefreshMaxMp(); }
 
 void SkillStats::AddPassive(const SkillSpecData& spec) {
     SkillUserData& skill = Record().GetSkill(spec.rNo);

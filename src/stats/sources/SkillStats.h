@@ -19,8 +19,11 @@ public:
 
 private:
     void FollowCombat() override;
+    StatReads Reads() const override {
+        return {.Totals = {eStat::add_passive_skill_ss_set_effect_per}};
+    }
     void Compute() override;
-    void Announce(bool isCallAnotherRefreshFun) override;
+    void OnRefreshed() override;
 
     void AddPassive(const SkillSpecData& spec);
     void NoteRuneSet(int skillRno);

@@ -103,6 +103,11 @@ constexpr std::pair<int, const char*> SwapOptions[] = {{1, "active_damage_per_en
 
 // The option of every owned wing, and the essences that are set in the wings.
 class WingStats : public StatSource {
+    StatReads Reads() const override {
+        return {.Sources = {eStatSource::Altar, eStatSource::Awakening, eStatSource::Costume,
+                            eStatSource::Equipment, eStatSource::Skill}};
+    }
+
     const WingLevelSpecData* GetWingLevelSpecData(int optionType) const override {
         const auto option = _wingStatDic.find(optionType);
         return option == _wingStatDic.end() ? nullptr : option->second;
@@ -119,19 +124,6 @@ class WingStats : public StatSource {
         for (const WingUserData& wing : Record().Wing()._wingList) {
             for (const EssenceUserData& essence : wing._essenceList) AddEssence(essence);
         }
-    }
-
-    void Announce(bool isCallAnotherRefreshFun) override {
-        if (!isCallAnotherRefreshFun) return;
-        KxEventHandler::CallProfileUiRefresh();
-        KxEventHandler::CallEquipStatsRefresh(false);
-        KxEventHandler::CallCardStatsRefresh();
-        KxEventHandler::CallTrainingStatsRefresh();
-        KxEventHandler::CallCostumeStatsRefresh();
-        KxEventHandler::CallAwakeningStatsRefresh();
-        KxEventHandler::CallHeroTotalStatsRefresh();
-        KxEventHandler::CallPetBuffStatsRefresh();
-        KxEventHandler::CallCloverStatsRefresh();
     }
 
     // A wing has the level of our own player's, also for an opponent, who must leave no trace in
