@@ -34,8 +34,8 @@ constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quiete
 
 // A number that finds its place taken begins a line higher.
 constexpr float LineHeight = 0.8F;
-constexpr float Air = 1.05F;  // the room that it keeps, against the size of its digits
-constexpr float EdgeMargin = 0.6F;
+constexpr float Air = 1.05F;       // the room that it keeps, against the size of its digits
+constexpr float SideColumns = 80;  // of the screen, where the buttons' names must stay readable
 constexpr int Lines = 3;
 
 struct {
@@ -54,15 +54,7 @@ float Fading(float share) { return 1 - share * share * share; }
 
 Vector3 Evenly(float scale) { return {scale, scale, 1}; }
 
-// Draws in what the side of the screen would cut. What lies far outside stays there.
-Vector3 OnScreen(Vector3 place, float halfWidth) {
-    if (!Camera::ins) return place;
-    const float left = Camera::ins->ToWorld({-Screen::Units().X / 2, 0}).X;
-    const float right = Camera::ins->ToWorld({Screen::Units().X / 2, 0}).X;
-    if (place.X < left - halfWidth || place.X > right + halfWidth) return place;
-    place.X = std::min(std::max(place.X, left + halfWidth), right - halfWidth);
-    return place;
-}
+float WorldX(float canvasX) { return Camera::ins->ToWorld({canvasX, 0}).X; }
 
 }  // namespace
 
@@ -139,8 +131,22 @@ bool DamageText::Covers(const DamageText& other, Vector3 place) const {
     return std::abs(way.X) < room.X && std::abs(way.Y) < room.Y;
 }
 
+float DamageText::HalfWidth() const {
+    const float plate = HasPlate() ? *sprCritical->Width / (2 * CanvasUnits) : 0;
+    return std::max(_halfSize.X, plate * GetGameObject().Scale->X);
+}
+
+float DamageText::BetweenColumns(float x) const {
+    if (!_isInSight) return x;
+    const float side = Screen::Units().X / 2 - SideColumns;
+    return std::min(std::max(x, WorldX(-side) + HalfWidth()), WorldX(side) - HalfWidth());
+}
+
 void DamageText::SetPosition(Vector3 anchor) {
-    anchor = OnScreen(anchor, _halfSize.X + EdgeMargin);
+    const float side = Screen::Units().X / 2;
+    _isInSight = Camera::ins && anchor.X > WorldX(-side) - HalfWidth() &&
+                 anchor.X < WorldX(side) + HalfWidth();
+    anchor.X = BetweenColumns(anchor.X);
     Vector3 place = anchor;
     const auto isInTheWay = [&](const Ref<DamageText>& other) {
         return other && other.Get() != this && other->Covers(*this, place);
@@ -171,8 +177,13 @@ void DamageText::ThinOutSkillNumbers() {
 
 void DamageText::OnUpdate() {
     _age += static_cast<float>(Time::Delta());
-    if (!_motion || (this->*_motion)() || !KxObjectPool::instance) return;
-    KxObjectPool::instance->PushToPool(PoolName, GetGameObject());
+    if (_motion && !(this->*_motion)() && KxObjectPool::instance) {
+        KxObjectPool::instance->PushToPool(PoolName, GetGameObject());
+        return;
+    }
+    const float x = _root->WorldPosition().X;
+    const float way = (BetweenColumns(x) - x) / GetGameObject().Scale->X;
+    if (way != 0) _root->Position = *_root->Position + Vector3{way, 0, 0};
 }
 
 float DamageText::Share(float start, float seconds) const {

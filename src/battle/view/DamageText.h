@@ -46,6 +46,9 @@ private:
     void OnUpdate() override;
     float Share(float start, float seconds) const;
     bool HasPlate() const;
+    float HalfWidth() const;  // as drawn, in the world
+    // Where to draw it so that the columns at the sides of the screen do not cover it.
+    float BetweenColumns(float x) const;
     bool Covers(const DamageText& other, Vector3 place) const;
 
     FIELD(Ref<GameObject>, _root);
@@ -57,6 +60,7 @@ private:
     Vector2 _halfSize;  // of its digits, in the world
     float _direction = 0;
     float _age = 0;
+    bool _isInSight = false;  // when it was placed; what lies far outside stays there
     bool _isOfSkill = false;
     bool _swells = true;  // as it bursts
 };

@@ -40,23 +40,4 @@ void PresetStrip::Show(int inUse) {
     for (int i = 0; i < std::ssize(_goMarks); ++i) _goMarks[i]->SetActive(i == inUse);
 }
 
-// Fades what is written on a button while that does not look enabled.
-class ButtonFace : public Component {
-public:
-    DESCRIBE(ButtonFace);
-
-private:
-    static constexpr float AlphaWhenOff = 0.55F;
-
-    void OnCreate() override {
-        _button = GetGameObject().GetComponentInParent<Button>();
-        _group = &GetGameObject().GetOrAddComponent<Group>();
-    }
-    void OnLateUpdate() override { _group->Alpha = _button->LooksEnabled ? 1 : AlphaWhenOff; }
-
-    Ref<Button> _button;
-    Ref<Group> _group;
-};
-COMPONENT(ButtonFace);
-
 }  // namespace game

@@ -13,7 +13,6 @@ COMPONENT(CurrencyItem);
 COMPONENT(PriceButton);
 
 constexpr Color Lacking{1, 0.5F, 0.46F, 1};
-constexpr Color DullVerb{0.74F, 0.76F, 0.9F, 1};
 
 std::string AmountText(eItemType kind, double amount) {
     const std::string_view name = ToName(kind);
@@ -100,7 +99,6 @@ void PriceButton::ShowLook() {
     _isStale = false;
     const bool isPossible = _action ? _action->IsAllowed() : Wallet::Has(_prices);
     _button->LooksEnabled = isPossible;
-    _txtVerb->Tint = isPossible ? White : DullVerb;
     for (std::size_t i = 0; i < std::min(_prices.size(), _txtPrices.size()); ++i) {
         _txtPrices[i]->Tint = Wallet::Has(_prices[i]) ? White : Lacking;
     }

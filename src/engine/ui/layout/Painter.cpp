@@ -10,9 +10,12 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Gradient.h"
 #include "engine/ui/widgets/Group.h"
+#include "engine/ui/widgets/Image.h"
 
 namespace engine {
 namespace {
+
+constexpr float FaceAlphaWhenOff = 0.6F;
 
 // Vertices, with all that they depend on apart from the widgets themselves.
 struct Kept {
@@ -38,7 +41,8 @@ struct Kept {
 
 struct Rect::Drawing {
     Kept Own;
-    float Scale = 1;  // of a pressed button
+    float Scale = 1;      // of a pressed button
+    float FaceAlpha = 1;  // of what is written on a button
 };
 
 struct Canvas::Drawing {
@@ -84,11 +88,14 @@ private:
         return layer.List;
     }
 
-    static void DrawVisuals(const GameObject& object, const Matrix& place, Color tint, Kept& into) {
+    // The face of a button is all but its own image, which has a look for each state.
+    static void DrawVisuals(const GameObject& object, const Matrix& place, Color tint, Kept& into,
+                            float faceAlpha = 1) {
         for (const auto& component : object.ComponentList()) {
             auto* visual = Cast<Visual>(*component);
             if (!visual || !visual->IsEnabled()) continue;
-            visual->Draw(into.List, place, tint);
+            const bool isFace = faceAlpha < 1 && !Cast<Image>(*component);
+            visual->Draw(into.List, place, isFace ? Faded(tint, faceAlpha) : tint);
             into.IsAnimated |= visual->IsAnimated();
         }
     }
@@ -113,15 +120,16 @@ private:
         if (tint.A <= 0) return;
         const GameObject& object = rect.GetGameObject();
         if (!rect._drawing) rect._drawing = std::make_shared<Rect::Drawing>();
-        auto& [own, scale] = *rect._drawing;
+        auto& [own, scale, faceAlpha] = *rect._drawing;
         if (!rect._isDrawn) {
             const Button* button = object.GetComponent<Button>();
             scale = button ? button->DrawnScale() : 1;
+            faceAlpha = button && !button->LooksEnabled ? FaceAlphaWhenOff : 1;
         }
         if (scale != 1) place = place * Matrix::Stretch(scale, scale);
         if (!rect._isDrawn || !own.Serves(place, tint)) {
             own.Restart(place, tint);
-            DrawVisuals(object, place, tint, own);
+            DrawVisuals(object, place, tint, own, faceAlpha);
             const Gradient* gradient = object.GetComponent<Gradient>();
             if (gradient && gradient->IsEnabled()) {
                 gradient->Paint(own.List.VerticesFrom(0), place, rect.Area());
@@ -132,7 +140,7 @@ private:
         _layer.IsAnimated |= own.IsAnimated;
 
         if (rect.Clip) _layer.List.Clip(place, rect.Area());
-        DrawChildren(object, place, tint);
+        DrawChildren(object, place, faceAlpha < 1 ? Faded(tint, faceAlpha) : tint);
         if (rect.Clip) _layer.List.Unclip();
     }
 

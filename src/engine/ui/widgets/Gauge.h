@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A bar that fills from the left and keeps its round ends.
+// A bar that fills from the left and keeps its round ends, also with very little in it.
 class Gauge final : public Widget {
 public:
     DESCRIBE(Gauge, Widget);
