@@ -86,10 +86,10 @@ TEST_F(StageTest, KillsPayButMonstersThatASwitchRemovesDoNot) {
     KxGame::ins->SetStageType(Stage);
     AwaitMode(Stage);
 
-    const StageTally& tally = KxGame::ins->_stageRewards;
+    StageTally& tally = KxGame::ins->_stageRewards;
     EXPECT_EQ(KxUserData::GetGold() - gold, 28);
-    EXPECT_EQ(tally._rewardsDic.at("gold"), 28);
-    EXPECT_EQ(tally._rewardsDic.at("exp"), 2 * KxSpecData::GetStageMonster()->exp);
+    EXPECT_EQ(tally.Of("gold"), 28);
+    EXPECT_EQ(tally.Of("exp"), 2 * KxSpecData::GetStageMonster()->exp);
     EXPECT_EQ(tally._monsterKillCnt, 2);
     EXPECT_EQ(StageGauge::Get().GetPoints(), 2);
 }

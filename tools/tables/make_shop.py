@@ -20,7 +20,7 @@ OFFER_SECONDS, OFFER_RETURNS = 3 * 86400, 14 * 86400
 PACKS = """
 pack_daily_free             free   1 daily  gift          gem 30 vip 5
 pack_daily_ads_gem          ads    3 daily  gem_1         gem 30
-pack_daily_ads_gold         ads    2 daily  gold          offline_reward_1_hour 1
+pack_daily_ads_gold         ads    2 daily  offline_reward_1_hour offline_reward_1_hour 1
 pack_daily_ads_dice         ads    2 daily  dice          dice 50
 pack_daily_ads_stone        ads    2 daily  eqOverStone   eqOverStone 10
 pack_start                  0.99   1 once   travel        gem 1000 equipment_b_1_dagger 1 equipment_b_1_bow 1 eqStone 2000
@@ -32,7 +32,7 @@ pack_eq_mat_buff            9.99   1 once   eqMatSSS_1    pack_eqMatSSS_drop_buf
 pack_training_discount_per  4.99   1 once   costume_4     pack_training_discount_per 20 gem 1500
 pack_crystal_dungeon_add_per 4.99  1 once   crystal       pack_crystal_dungeon_add_per 30 gem 1500
 pack_offline_reward_add_per 9.99   1 once   costume_10    pack_offline_reward_add_per 30 gem 3000
-pack_infinity_pvp_item      9.99   1 once   tickets       infinity_pvp_item 1 gem 3000
+pack_infinity_pvp_item      9.99   1 once   bell          infinity_pvp_item 1 gem 3000
 pack_infinity_pvp_pet_item  9.99   1 once   wolf          infinity_pvp_pet_item 1 gem 3000
 pack_day_equipment          0.99   1 daily  equipment     gem 400 ticket_eq 1 dice 100
 pack_day_skill              0.99   1 daily  skill         gem 400 skill_b_random 2 dice 100
@@ -74,7 +74,7 @@ EVENT_PACKS = """
 event_ads_ticket  ads   2 daily  {ticket}        {ticket} 2
 event_ads_coin    ads   2 daily  {coin}          {coin} 15
 event_ads_gem     ads   1 daily  gem_1           gem 30
-event_pack_1      1.99  2 weekly tickets         {ticket} 30 gem 300
+event_pack_1      1.99  2 weekly {ticket}        {ticket} 30 gem 300
 event_pack_2      1.99  2 weekly {coin}          {coin} 300 gem 300
 event_pack_3      4.99  1 weekly gift            {ticket} 40 {coin} 300 gem 1000
 event_pack_4      9.99  1 weekly gift            {ticket} 80 {coin} 600 gem 2200

@@ -33,7 +33,7 @@ using Vertex = DrawList::Vertex;
 
 // A convex shape: a quad gains at most one corner from each edge of a clip.
 struct Shape {
-    std::array<Vertex, 8> Corners;
+    std::array<Vertex, 20> Corners;
     std::size_t Count = 0;
 
     void Add(const Vertex& corner) {
@@ -51,18 +51,37 @@ Vertex Between(const Vertex& a, const Vertex& b, float share) {
             mix(a.U, b.U),          mix(a.V, b.V)};
 }
 
-// Keeps what lies beyond the edge along an axis (side 1) or before it (side -1).
-Shape Cut(const Shape& shape, float Vertex::*axis, float edge, float side) {
+// Keeps what lies no farther than the reach in a direction.
+Shape Cut(const Shape& shape, Vector2 direction, float reach) {
+    const auto depthOf = [&](const Vertex& at) {
+        return reach - (at.X * direction.X + at.Y * direction.Y);
+    };
     Shape kept;
     for (std::size_t i = 0; i < shape.Count; ++i) {
         const Vertex& from = shape.Corners[i];
         const Vertex& to = shape.Corners[(i + 1) % shape.Count];
-        const float fromDepth = (from.*axis - edge) * side;
-        const float toDepth = (to.*axis - edge) * side;
+        const float fromDepth = depthOf(from), toDepth = depthOf(to);
         if (fromDepth >= 0) kept.Add(from);
         if (fromDepth * toDepth < 0) kept.Add(Between(from, to, fromDepth / (fromDepth - toDepth)));
     }
     return kept;
+}
+
+// Three straight cuts make each corner round enough below a rim.
+Shape CutCorners(Shape shape, const Box& area, float radius) {
+    static constexpr Vector2 Directions[] = {
+        {0.9239F, 0.3827F}, {0.7071F, 0.7071F}, {0.3827F, 0.9239F}};
+    for (const float sideX : {-1.0F, 1.0F}) {
+        for (const float sideY : {-1.0F, 1.0F}) {
+            const float x = sideX < 0 ? area.Left + radius : area.Right - radius;
+            const float y = sideY < 0 ? area.Bottom + radius : area.Top - radius;
+            for (const Vector2& direction : Directions) {
+                const Vector2 outwards{direction.X * sideX, direction.Y * sideY};
+                shape = Cut(shape, outwards, outwards.X * x + outwards.Y * y + radius);
+            }
+        }
+    }
+    return shape;
 }
 
 // The point at two shares of a box, from its upper left corner.
@@ -73,7 +92,7 @@ Vector2 PointOf(const Box& box, float across, float down) {
 }  // namespace
 
 Box DrawList::Bounds() const {
-    if (!_clips.empty()) return _clips.back();
+    if (!_clips.empty()) return _clips.back().Area;
     const Vector2 screen = Screen::Pixels();
     return {0, 0, screen.X, screen.Y};
 }
@@ -112,13 +131,19 @@ void DrawList::AddQuad(const Picture& picture, Box part, const Matrix& place, Bo
 }
 
 void DrawList::AddShape(std::span<const Vertex> corners) {
-    const auto isInside = [&](const Vertex& at) { return _clips.back().Has({at.X, at.Y}); };
-    if (_clips.empty() || std::ranges::all_of(corners, isInside)) return AddFan(corners);
-    const Box& clip = _clips.back();
+    if (_clips.empty()) return AddFan(corners);
+    const auto& [area, radius] = _clips.back();
+    // Between the corners' squares a shape needs no cut: neither beside nor above them.
+    const auto isInside = [&](const Vertex& at) {
+        return at.X >= area.Left + radius && at.X <= area.Right - radius && at.Y >= area.Bottom &&
+               at.Y <= area.Top;
+    };
+    if (std::ranges::all_of(corners, isInside)) return AddFan(corners);
     Shape shape;
     for (const Vertex& corner : corners) shape.Add(corner);
-    shape = Cut(Cut(shape, &Vertex::X, clip.Left, 1), &Vertex::X, clip.Right, -1);
-    shape = Cut(Cut(shape, &Vertex::Y, clip.Bottom, 1), &Vertex::Y, clip.Top, -1);
+    shape = Cut(Cut(shape, {-1, 0}, -area.Left), {1, 0}, area.Right);
+    shape = Cut(Cut(shape, {0, -1}, -area.Bottom), {0, 1}, area.Top);
+    if (radius > 0) shape = CutCorners(shape, area, radius);
     if (shape.Count >= 3) AddFan({shape.Corners.data(), shape.Count});
 }
 
@@ -214,13 +239,14 @@ void DrawList::Fill(const std::array<Vector2, 4>& pixels, const Tints& tints) {
     AddShape(corners);
 }
 
-void DrawList::Clip(const Matrix& place, Box box) {
+void DrawList::Clip(const Matrix& place, Box box, float radius) {
     const Vector2 a = place * Vector2{box.Left, box.Top};
     const Vector2 b = place * Vector2{box.Right, box.Bottom};
     const Box outer = Bounds();
-    _clips.push_back(
-        {std::max(std::min(a.X, b.X), outer.Left), std::max(std::min(a.Y, b.Y), outer.Bottom),
-         std::min(std::max(a.X, b.X), outer.Right), std::min(std::max(a.Y, b.Y), outer.Top)});
+    const Box area{
+        std::max(std::min(a.X, b.X), outer.Left), std::max(std::min(a.Y, b.Y), outer.Bottom),
+        std::min(std::max(a.X, b.X), outer.Right), std::min(std::max(a.Y, b.Y), outer.Top)};
+    _clips.push_back({area, radius * std::abs(place.XX)});
 }
 
 void DrawList::Unclip() { _clips.pop_back(); }

@@ -49,8 +49,9 @@ public:
     void Fill(const Matrix& place, Box box, const Tints& tints);
     void Fill(const std::array<Vector2, 4>& pixels, const Tints& tints);
 
-    // Nothing is drawn outside the box until `Unclip`; inside another clip both count.
-    void Clip(const Matrix& place, Box box);
+    // Nothing is drawn outside the box until `Unclip`; inside another clip both count, but only
+    // the inner one's round corners.
+    void Clip(const Matrix& place, Box box, float radius = 0);
     void Unclip();
 
     void Clear();
@@ -64,6 +65,12 @@ public:
 private:
     struct Paint;
 
+    // In pixels, the smaller y as `Bottom`.
+    struct Window {
+        Box Area;
+        float Radius = 0;
+    };
+
     Box Bounds() const;
     Box Use(const Picture& picture);
     void AddQuad(const Picture& picture, Box part, const Matrix& place, Box box,
@@ -73,7 +80,7 @@ private:
 
     std::vector<Vertex> _vertices;
     std::vector<int> _indices;
-    std::vector<Box> _clips;  // in pixels, the smaller y as `Bottom`
+    std::vector<Window> _clips;
 };
 
 }  // namespace engine

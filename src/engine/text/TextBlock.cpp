@@ -54,6 +54,7 @@ void TextBlock::Lay(std::string_view text, const TextStyle& style, float width, 
 
 // Places the letters from the upper left corner.
 void TextBlock::Break(float size, float width) {
+    _letterSize = size;
     for (Letter& letter : _letters) {
         letter.Size = letter.Marked.Size > 0 ? letter.Marked.Size * size / _style.Size : size;
     }

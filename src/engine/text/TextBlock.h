@@ -24,6 +24,7 @@ public:
 
     Vector2 Size() const { return _size; }  // of the text itself
     bool Fits() const { return _fits; }
+    float LetterSize() const { return _letterSize; }  // to which it has shrunk
     int LineCount() const { return _lineCount; }
     std::vector<std::u32string> Lines() const;  // those that hold letters, with their line feeds
     int LetterCount() const { return static_cast<int>(_letters.size()); }
@@ -57,6 +58,7 @@ private:
     TextStyle _style;
     Vector2 _size;
     Vector2 _end;
+    float _letterSize = 0;
     int _lineCount = 0;
     bool _fits = true;
     bool _bounces = false;

@@ -36,7 +36,7 @@ void GrantDrop(Vector3 place, StageTally& tally) {
     const std::string key(kind.starts_with("eqMatSSS") ? kind : drop->drop_item_type);
     reward._log = "stage_monster_drop";
     if (!KxUserData::AddItem(reward)) return;
-    tally._rewardsDic[key] += drawn->_cnt;
+    tally.Of(key) += drawn->_cnt;
     DropItem::Show(reward, place);
 }
 
@@ -54,7 +54,7 @@ void RewardKill(const Enemy& enemy, StageTally& tally) {
     // A level that this kill brings does not change its drops.
     const int dropCount = RollDropCount();
     const double exp = monster->GetExp() * (1 + HeroView::GetStats().exp_add_per * 0.01);
-    tally._rewardsDic["exp"] += exp;
+    tally.Of("exp") += exp;
     KxUserData::AddHeroExp(exp);
     for (int i = 0; i < dropCount; ++i) GrantDrop(enemy.GetShownPosition(), tally);
     ++tally._monsterKillCnt;

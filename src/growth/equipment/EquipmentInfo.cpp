@@ -11,6 +11,24 @@ namespace game {
 
 COMPONENT(EquipmentInfo);
 
+class EquipDiceLine : public ListCell<DiceLine> {
+public:
+    DESCRIBE(EquipDiceLine);
+
+    void Show(const DiceLine& line) override {
+        _txtGrade->GetGameObject().SetActive(!line.Grade.empty());
+        _txtGrade->Value = Utils::GetColoredGrade(line.Grade);
+        _txtName->Value = line.Text;
+        _txtValue->Value = line.Value;
+    }
+
+private:
+    FIELD(Ref<Text>, _txtGrade);
+    FIELD(Ref<Text>, _txtName);
+    FIELD(Ref<Text>, _txtValue);
+};
+COMPONENT(EquipDiceLine);
+
 static int BonusLevelsOfPiece(const EquipmentSpecData& row) {
     return CellEquipment::BonusLevelsOf(row, RecordOf(row)._level);
 }
@@ -44,18 +62,12 @@ GameObject& EquipmentInfo::Icon() const { return _cellEquip->GetGameObject(); }
 
 // The lines that wait for a roll say so once.
 void EquipmentInfo::ShowDice(const EquipmentSpecData& row) {
-    std::vector<StatText> lines;
-    int empty = 0;
-    for (const DiceLine& line : EquipmentDice(row).Lines()) {
-        if (!line.Grade.empty()) {
-            lines.push_back({Utils::GetColoredGrade(line.Grade) + "  " + line.Text, line.Value});
-        } else {
-            ++empty;
-        }
-    }
+    std::vector<DiceLine> lines = EquipmentDice(row).Lines();
+    const auto empty =
+        std::erase_if(lines, [](const DiceLine& line) { return line.Grade.empty(); });
     if (empty > 0) {
-        lines.push_back({"<color=grey>" + ToLocalizedString("empty_dice_stats"),
-                         Format("<color=grey>x{0}", empty)});
+        lines.push_back({.Text = "<color=grey>" + ToLocalizedString("empty_dice_stats"),
+                         .Value = Format("<color=grey>x{0}", empty)});
     }
     _diceLines->GetGameObject().SetActive(!lines.empty());
     _diceLines->Show(std::move(lines));

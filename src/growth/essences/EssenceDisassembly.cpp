@@ -157,6 +157,15 @@ private:
                 essence->_isSelect = true;
         }
         RefreshTotalCnt();
+        if (isChecked) ShowFirstMarked();
+    }
+
+    // The best lie on top, so that those which will go may be far below.
+    void ShowFirstMarked() {
+        const std::vector<int>& listed = _scroll->Items<int>();
+        const auto first = std::ranges::find_if(
+            listed, [marked = Marked()](int rNo) { return marked.contains(rNo); });
+        if (first != listed.end()) _scroll->ScrollTo(static_cast<int>(first - listed.begin()));
     }
 
     HANDLER(OnclickShowFilter) {

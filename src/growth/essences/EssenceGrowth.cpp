@@ -29,7 +29,7 @@ public:
         _txtNext->Value = "Lv." + ToText(essence._essenceLv + 1);
         _txtBeforeStat->Value = GetBasicOptionText(row);
         _goGradeUp->SetActive(next != nullptr);
-        _txtNextStat->GetGameObject().SetActive(next != nullptr);
+        _goStats->SetActive(next != nullptr);
         _btnLevelUp->SetVerb(next ? "essence_grade_up" : "btn_level_up");
         _btnLevelUp->Show(step);
         if (!next) return;
@@ -51,6 +51,7 @@ private:
     FIELD(Ref<CellWingEssence>, _cellEssence);
     FIELD(Ref<CellWingEssence>, _cellNext);
     FIELD(Ref<GameObject>, _goGradeUp);
+    FIELD(Ref<GameObject>, _goStats);  // which only a grade changes
     FIELD(Ref<Text>, _txtBefore);
     FIELD(Ref<Text>, _txtNext);
     FIELD(Ref<Text>, _txtBeforeStat);

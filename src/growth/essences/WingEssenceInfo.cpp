@@ -21,6 +21,7 @@ void WingEssenceInfo::RefreshUI(std::optional<int> rNo, int wingId) {
     _cell->Init(essence);
     _goLight->SetActive(essence != nullptr);
     _stats->Init(essence);
+    _stats->GetGameObject().SetActive(essence || !KxUserData::GetInvenEssenceList(true).empty());
     _txtDesc->Value =
         isAppraised ? ""
                     : ToLocalizedString(essence ? "essence_appraisal_desc" : "essence_select_desc");

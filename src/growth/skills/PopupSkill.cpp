@@ -28,6 +28,7 @@ public:
     void Opened() override;
     void AgainEnable(ePopup closedAbove) override;
     void OnDisablePopup() override;
+    void OnDestroy() override { CellSkill::IsShowTranscendDungeonBanSkill = false; }
 
 private:
     FIELD(Ref<Stand>, _hero);
@@ -36,6 +37,7 @@ private:
     FIELD(Ref<CommonTab>, _tabs);
     FIELD(std::vector<Ref<SkillSlot>>, _slotCells);
     FIELD(Ref<ItemList>, _list);
+    FIELD(Ref<Text>, _txtResting);
     FIELD(Ref<Button>, _btnAllLevelUp);
     FIELD(Ref<Button>, _btnLevelUp);
     FIELD(Ref<Button>, _btnRune);
@@ -147,6 +149,8 @@ void PopupSkill::RefreshUI(bool isPunch) {
     std::vector<const SkillSpecData*> skills = KxSpecData::GetSkills(_skillType);
     if (!IsMergeOpen()) std::erase_if(skills, [](auto* skill) { return skill->grade == "sss"; });
     _list->Show(skills);
+    _txtResting->GetGameObject().SetActive(CellSkill::IsShowTranscendDungeonBanSkill);
+    CellSkill::TellOfResting(*_txtResting);
     ShowSkillSlots(_slotCells, ToName(_skillType), isPunch);
     _skillMasterUI->GetGameObject().SetActive(IsMergeOpen());
     _skillMasterUI->RefreshUI();

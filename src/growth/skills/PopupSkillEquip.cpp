@@ -1,6 +1,8 @@
 #include "growth/skills/PopupSkillEquip.h"
 
+#include "engine/base/Text.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "growth/skills/SkillActions.h"
 #include "growth/skills/SkillSlot.h"
@@ -14,6 +16,7 @@ COMPONENT(PopupSkillEquip);
 void PopupSkillEquip::Init(const SkillSpecData& skill) {
     _specSkill = &skill;
     _curCell->Init(&skill);
+    _txtTitle->Key = "skill_name_" + ToText(skill.rNo);
     ShowSkillSlots(_slotCells, skill.weapon_type, false);
 }
 

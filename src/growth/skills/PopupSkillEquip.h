@@ -2,6 +2,10 @@
 
 #include "shell/Popup.h"
 
+namespace engine {
+class Text;
+}
+
 namespace game {
 
 class CellSkill;
@@ -18,6 +22,7 @@ public:
 private:
     FIELD(std::vector<Ref<SkillSlot>>, _slotCells);
     FIELD(Ref<CellSkill>, _curCell);
+    FIELD(Ref<engine::Text>, _txtTitle);
     HANDLER(OnClickSlot, int slotIdx);
 
     const SkillSpecData* _specSkill = nullptr;

@@ -95,9 +95,9 @@ COMPONENT(PopupStageRewards);
 
 static void ShowTally() {
     StageTally& tally = KxGame::ins->_stageRewards;
-    tally = {._monsterKillCnt = 123'456, ._stageRewardStartTime = 45'296};
+    tally = {{}, 123'456, 45'296};
     for (const DropRate& drop : GetDropRates(KxUserData::GetStage()))
-        tally._rewardsDic[drop.Reward._itemType] = drop.Reward._cnt * 1234;
+        tally.Of(drop.Reward._itemType) = drop.Reward._cnt * 1234;
     Showcase::Open(ePopup::PopupStageRewards);
 }
 

@@ -56,10 +56,9 @@ private:
     }
 
     void RefreshButton() {
-        const bool isForReceiving = IsForReceiving(), isAllowed = AllAtOnce()->IsAllowed();
-        _txtVerb->Key =
-            isForReceiving ? "popup_pet_adventure_all_available" : "popup_pet_adventure_all_start";
-        _txtVerb->Tint = !isAllowed ? White : HexToColor(isForReceiving ? "#e9b400" : "#64cd00");
+        const bool isAllowed = AllAtOnce()->IsAllowed();
+        _txtVerb->Key = IsForReceiving() ? "popup_pet_adventure_all_available"
+                                         : "popup_pet_adventure_all_start";
         _btnAutoAdventure->LooksEnabled = isAllowed;
         _redDotAuto->SetActive(isAllowed);
     }

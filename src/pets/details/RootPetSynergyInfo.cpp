@@ -13,14 +13,14 @@ public:
     DESCRIBE(CellPetSynergyStat);
 
     void Show(const PetSynergySpecData* const& row) override {
-        constexpr Color Unmet{0.56F, 0.57F, 0.68F, 1};
+        constexpr float Unmet = 0.5F;
         const PetSynergyData team = MyPets().GetSynergyData(row->elemental);
         const bool isMet =
             team.Count > 0 && team.Count >= row->need_cnt && team.Grade == row->grade;
         _imgElemental->Sprite = KxRes::GetElementalSprite(row->elemental);
         _txtCnt->Value = ToLocalizedStringFormat("n_count", row->need_cnt);
         _txtDesc->Value = row->synergy_type == ePetSynergy::stat ? EffectOf(*row) : "";
-        _txtCnt->Tint = _txtDesc->Tint = isMet ? White : Unmet;
+        GetGameObject().GetOrAddComponent<Group>().Alpha = isMet ? 1 : Unmet;
     }
 
 private:

@@ -45,6 +45,12 @@ bool CellSkill::IsResting(const SkillSpecData& row) {
     return IsShowTranscendDungeonBanSkill && KxSpecData::IsTranscendDungeonBanSkill(row.rNo);
 }
 
+void CellSkill::TellOfResting(engine::Text& line) {
+    const bool isBarred = KxSpecData::HoldsTranscendDungeonBanSkill(KxUserData::GetEquipSkills());
+    line.Key = isBarred ? "popup_transcend_dungeon_enter_error" : "transcend_resting_skills";
+    line.Tint = HexToColor(isBarred ? "#FFD85A" : "#C9CDF2");
+}
+
 void CellSkill::Init(const SkillSpecData* row, bool isRandom) {
     _skillSpecData = row;
     _isRandom = isRandom;

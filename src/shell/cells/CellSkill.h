@@ -18,6 +18,7 @@ public:
     // While it is set, cells mark the skills that this week's transcend dungeon bans.
     static inline bool IsShowTranscendDungeonBanSkill = false;
     static bool IsResting(const SkillSpecData& row);  // it bears that mark
+    static void TellOfResting(engine::Text& line);    // in yellow if one must be swapped
 
     void Init(const SkillSpecData* row, bool isRandom = false);  // no row leaves its place empty
     void Show(const SkillSpecData* const& row) override { Init(row); }

@@ -71,7 +71,7 @@ void CellWingEssence::Draw(bool isRandom) {
 }
 
 void CellWingEssence::SetTextLevel(int level) {
-    _tile->SetLevel("<size=18><color=yellow>Lv.</color></size>" + ToText(level));
+    _tile->SetLevel("<size=18>Lv.</size>" + ToText(level));
 }
 
 }  // namespace game

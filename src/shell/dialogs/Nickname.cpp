@@ -12,6 +12,7 @@
 #include "playerdata/KxUserData.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
+#include "shell/kinds/Prices.h"
 
 namespace game {
 
@@ -61,18 +62,15 @@ public:
 
     void OnEnablePopup() override {
         Popup::OnEnablePopup();
-        const int tickets = KxUserData::GetNickTicket();
         _input->Value = "";
-        _txtMyCnt->Value = ToText(tickets);
-        _txtNeedCnt->Tint = tickets > 0 ? White : Color{1, 0, 0, 1};
+        _btnChange->Show(Price{eItemType::nick_change, 1});
     }
 
     void OnHidden() override { _input->Blur(); }
 
 private:
     FIELD(Ref<InputField>, _input);
-    FIELD(Ref<Text>, _txtNeedCnt);
-    FIELD(Ref<Text>, _txtMyCnt);
+    FIELD(Ref<PriceButton>, _btnChange);
 
     HANDLER(OnClickConfirm) {
         if (KxUserData::GetNickTicket() < 1) return Tell("nick_change_empty");

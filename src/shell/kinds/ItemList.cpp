@@ -23,6 +23,21 @@ void ItemList::Take(std::shared_ptr<const AnyItems> items) {
 void ItemList::Fill() {
     _isStale = false;
     _view ? _view->Reload(*this) : FillAll();
+    if (!Even.empty()) _framesToEven = 2;
+}
+
+void ItemList::MakeEven() {
+    std::vector<Text*> texts;
+    for (const AnyListCell* cell : ShownCells()) {
+        for (Text* text : cell->GetGameObject().GetComponentsInChildren<Text>()) {
+            if (text->GetGameObject().Name == Even) texts.push_back(text);
+        }
+    }
+    if (texts.empty()) return;
+    if (_evenSize == 0) _evenSize = texts.front()->Size;
+    float least = _evenSize;
+    for (Text* text : texts) least = std::min(least, text->SizeInBox(_evenSize));
+    for (Text* text : texts) text->Size = least;
 }
 
 void ItemList::FillAll() {
@@ -102,6 +117,7 @@ void ItemList::ScrollTo(int index) {
 
 void ItemList::OnLateUpdate() {
     if (_isStale && _items) Fill();
+    if (_framesToEven > 0 && --_framesToEven == 0) MakeEven();
     if (!_view) return;
     const bool isAtEnd = !_view->HasMoreBelow();
     if (_goShade) _goShade->SetActive(!isAtEnd);

@@ -76,6 +76,7 @@ public:
     }
 
     FIELD(float, CellSize) = 0;  // makes square cells of this size, in a row or grid
+    FIELD(std::string, Even);    // a text of its cells: all get the size of the smallest
     FIELD(Event<int>, Choose);
     FIELD(Event<>, Change);
     FIELD(Event<>, More);  // the last item has come into sight
@@ -127,6 +128,7 @@ private:
     void Take(std::shared_ptr<const AnyItems> items);
     void Fill();
     void FillAll();
+    void MakeEven();
     void Adopt(AnyListCell& cell);
     std::vector<AnyListCell*> ShownCells() const;
 
@@ -135,6 +137,8 @@ private:
     std::vector<Made> _made;  // without a view
     int _chosen = None;
     bool _isStale = false;
+    int _framesToEven = 0;   // until the boxes have their sizes
+    float _evenSize = 0;     // that the template gives
     int _countAtEnd = None;  // while the last item is in sight
 };
 

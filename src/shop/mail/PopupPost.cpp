@@ -14,6 +14,25 @@ namespace game {
 
 using Backend::eMailKind;
 
+// A letter on a sheet as long as it is, up to where it scrolls.
+class MailLetter : public Component {
+public:
+    DESCRIBE(MailLetter);
+
+    void Show(const PostData& mail) {
+        constexpr float Width = 576, MostHeight = 400;
+        _txtTitle->Value = ToLocalizedString(mail.title);
+        _txtLetter->Value = ToLocalizedString(mail.content);
+        _page->H = std::min(_txtLetter->NaturalHeight(Width), MostHeight);
+    }
+
+private:
+    FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<Text>, _txtLetter);
+    FIELD(Ref<Rect>, _page);
+};
+COMPONENT(MailLetter);
+
 class PopupPost : public Popup {
 public:
     DESCRIBE(PopupPost, Popup);
@@ -34,8 +53,7 @@ public:
     }
 
     void Read(const PostData& mail) {
-        _txtLetterTitle->Value = ToLocalizedString(mail.title);
-        _txtLetter->Value = ToLocalizedString(mail.content);
+        _letter->Show(mail);
         _goLetter->SetActive(true);
     }
 
@@ -52,8 +70,7 @@ private:
     FIELD(Ref<Button>, _uiButton);
     FIELD(Ref<CommonTab>, _tabs);
     FIELD(Ref<GameObject>, _goLetter);
-    FIELD(Ref<Text>, _txtLetterTitle);
-    FIELD(Ref<Text>, _txtLetter);
+    FIELD(Ref<MailLetter>, _letter);
 
     void OnEnable() override { _tabs->Select(_kind == eMailKind::Ranking ? 1 : 0); }
 

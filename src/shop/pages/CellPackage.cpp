@@ -17,7 +17,7 @@ COMPONENT(PackageShelf);
 namespace {
 
 constexpr float SmallPicturePad = 40;  // keeps the picture of an item at the size it is made for
-constexpr Box BesideLandmark{.Left = 100, .Top = 100};
+constexpr Box BesideLandmark{.Right = 104, .Top = 104};
 constexpr std::size_t MostRewardsBesideWords = 2;
 
 ProductUserData* RunningOf(const ShopSpecData& row) {

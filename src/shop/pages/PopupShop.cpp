@@ -69,8 +69,7 @@ public:
         _txtCnt->Value = amount(1);
         _txtSaleValue->Value = ToLocalizedStringFormat("shop_currency", row->sale_value);
         _txtSaleValue->GetGameObject().SetActive(!row->sale_value.empty());
-        _txtMultiply->Value =
-            ToLocalizedStringFormat("first_payment_multiply_desc", row->first_payment_mul);
+        _txtMultiply->Value = Format("x{0}", row->first_payment_mul);
         _txtAddRewardAmount->Value = amount(row->first_payment_mul);
         for (const Ref<GameObject>& mark : _goFirstPayments) mark->SetActive(isFirst);
         _buy->Show(Purchase::Offer::Of(*row));

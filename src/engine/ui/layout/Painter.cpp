@@ -139,7 +139,7 @@ private:
         _layer.List.Append(own.List);
         _layer.IsAnimated |= own.IsAnimated;
 
-        if (rect.Clip) _layer.List.Clip(place, rect.Area());
+        if (rect.Clip) _layer.List.Clip(place, rect.Area(), rect.Radius);
         DrawChildren(object, place, faceAlpha < 1 ? Faded(tint, faceAlpha) : tint);
         if (rect.Clip) _layer.List.Unclip();
     }

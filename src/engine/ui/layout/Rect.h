@@ -43,6 +43,7 @@ public:
     FIELD(Property<bool>, Free){this, false};   // takes no part in its parent's row, column or grid
     FIELD(Property<bool>, Bleed){this, false};  // covers the whole screen, notches included
     FIELD(Property<bool>, Clip){this, false};   // cuts off what is below it at its edges
+    FIELD(Property<float>, Radius){this, 0};    // of the corners of a clip
 
     FIELD(bool, Over) = false;   // is meant to leave its parent
     FIELD(bool, Small) = false;  // is meant to answer on less than the least touch area

@@ -70,8 +70,9 @@ void Image::DrawBack(DrawList& out, const std::string& name, const Matrix& place
     if (Look == eLook::Pressed) other = name + "-down";
     if (Look == eLook::Off && name.starts_with("button-")) other = "button-off";
     const bool hasOther = !other.empty() && Atlas::FindSkin(other);
-    DrawSkin(out, hasOther ? other : name, place, LeftPart(area, Amount),
-             hasOther ? tint : tint * Shade(Look));
+    if (Amount < 1) out.Clip(place, LeftPart(area, Amount));
+    DrawSkin(out, hasOther ? other : name, place, area, hasOther ? tint : tint * Shade(Look));
+    if (Amount < 1) out.Unclip();
 }
 
 void Image::DrawPicture(DrawList& out, const Picture& picture, const Matrix& place, Box box,

@@ -109,6 +109,15 @@ float Text::WidthWithin(float room) {
 
 bool Text::Fits() { return Value->empty() || LaidInBox().Fits(); }
 
+float Text::SizeInBox(float size) {
+    TextStyle style = MakeStyle();
+    style.Size = size;
+    const Vector2 room = SizeOf(Inner());
+    TextBlock block;
+    block.Lay(*Value, style, room.X, room.Y);
+    return block.LetterSize();
+}
+
 Vector2 Text::End() { return MiddleOf(Inner()) + LaidInBox().End(); }
 
 void Text::Draw(DrawList& out, const Matrix& place, Color tint) {

@@ -55,6 +55,7 @@ public:
 
     // These lay the text out, also without a display.
     bool Fits();
+    float SizeInBox(float size);    // to which letters of this size would shrink
     float WidthWithin(float room);  // of its lines, which may leave some of the room free
     std::vector<std::u32string> Lines() { return LaidInBox().Lines(); }
     Vector2 End();  // where a caret stands

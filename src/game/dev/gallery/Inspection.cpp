@@ -234,8 +234,10 @@ void Inspection::TapEach(const std::vector<Address>& buttons) {
 void Inspection::Photograph(const Showcase::State& state, const std::string& file) {
     _state = state;
     Watch([&] {
+        constexpr double SecondsToSlideIn = 2.5;  // of the stage's box
         Open();
         Look();
+        if (shellState.OpenPopups.empty()) Finger::Wait(SecondsToSlideIn);
         Display::SavePicture(file);
     });
 }

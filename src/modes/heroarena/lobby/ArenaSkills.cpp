@@ -90,10 +90,13 @@ public:
         _costumeId = costumeId;
         _onSwapped = std::move(onSwapped);
         _selectCell->Show({costumeId});
+        if (const CostumeSpecData* costume = KxSpecData::GetCostume(costumeId))
+            _txtTitle->Value = costume->GetCostumeSkillName(false);
         _slotCells->Show(ArenaSkill::Slots());
     }
 
 private:
+    FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<CellPVPSkill>, _selectCell);
     FIELD(Ref<ItemList>, _slotCells);
 

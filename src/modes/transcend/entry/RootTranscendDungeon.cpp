@@ -67,6 +67,7 @@ private:
     FIELD(std::vector<Ref<Text>>, _txtBuffOptions);
     FIELD(Ref<EnterButton>, _btnEnter);
     FIELD(Ref<EnterButton>, _btnSkip);
+    FIELD(Ref<Text>, _txtResting);
     FIELD(Ref<GameObject>, _skillReddot);
     FIELD(Ref<GameObject>, _goEnterDot);
 
@@ -141,6 +142,7 @@ private:
         }
         _cellBanSkills->Show(std::move(skills));
         const bool isBarred = WearsBannedSkill();
+        CellSkill::TellOfResting(*_txtResting);
         _skillReddot->SetActive(isBarred);
         _btnEnter->SetDull(isBarred);
         _goEnterDot->SetActive(!isBarred);
