@@ -7,6 +7,7 @@
 #include "core/scene/Effects.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/text/WorldText.h"
 
 namespace game {
@@ -93,6 +94,17 @@ TEST_F(BattleViewTest, NumbersOfTheSameMomentStandAboveEachOther) {
     Show("4", {}, 0);
     EXPECT_FALSE(first.IsActiveAndEnabled());
     EXPECT_TRUE(second.IsActiveAndEnabled());
+}
+
+TEST_F(BattleViewTest, NumbersStayClearOfTheButtonsAtTheSides) {
+    constexpr float Buttons = 80;
+    const float side = Screen::Units().X / 2;
+    DamageText* number = DamageText::CreateDamageText("123.45A", HitInfo(), 35, 1);
+    number->SetPosition(Camera::ins->ToWorld({side, 0}));
+    Run(0.5);
+    auto& text = *number->GetGameObject().GetComponentInChildren<WorldText>();
+    const float x = Camera::ins->ToCanvas(text.GetGameObject().WorldPosition()).X;
+    EXPECT_LT(x + text.Measure().X / 2, side - Buttons);
 }
 
 TEST_F(BattleViewTest, ACrowdIsDrawnApartWhileItsBodiesStay) {

@@ -32,7 +32,8 @@ constexpr Kind CountedExactly[] = {Kind::gem,
                                    Kind::event_special_exchange,
                                    Kind::pet_summon_ticket};
 constexpr Kind Uncounted[] = {Kind::infinity_pvp_item, Kind::infinity_pvp_pet_item,
-                              Kind::pack_transcend_dungeon};
+                              Kind::pack_transcend_dungeon,
+                              Kind::pack_guild_dungeon_reward_add_per};
 constexpr Kind PercentPacks[] = {Kind::pack_training_discount_per,
                                  Kind::pack_crystal_dungeon_add_per,
                                  Kind::pack_offline_reward_add_per};
@@ -112,7 +113,7 @@ Suspense Suspense::Of(std::string_view grade) {
 RewardLook RewardLook::Of(const RewardData& reward) {
     const Kind kind = reward._eItemType;
     if (const auto pet = kind == Kind::pet_char ? LookOfPet(reward) : std::nullopt) return *pet;
-    if (const auto item = LookOfItem(reward)) return {*item, "", reward._subText};
+    if (const auto item = LookOfItem(reward)) return {*item, reward._subText};
     const std::string& icon = Utils::GetNewRewardIcon(kind);
     return {{.Icon = icon.empty() ? KxRes::GetEtcSprite(kind) : icon, .Light = PlainLight},
             Utils::GetRewardUpperText(kind),

@@ -20,10 +20,10 @@ public:
     DESCRIBE(MailLetter);
 
     void Show(const PostData& mail) {
-        constexpr float Width = 576, MostHeight = 400;
+        constexpr float Width = 576, LeastHeight = 96, MostHeight = 400;
         _txtTitle->Value = ToLocalizedString(mail.title);
         _txtLetter->Value = ToLocalizedString(mail.content);
-        _page->H = std::min(_txtLetter->NaturalHeight(Width), MostHeight);
+        _page->H = std::clamp(_txtLetter->NaturalHeight(Width), LeastHeight, MostHeight);
     }
 
 private:

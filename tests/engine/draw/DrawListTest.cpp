@@ -1,11 +1,13 @@
 #include "engine/draw/DrawList.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "EngineTest.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/AtlasReader.h"
 #include "engine/draw/Sheet.h"
+#include "engine/draw/SmallCopy.h"
 
 namespace engine {
 namespace {
@@ -34,6 +36,26 @@ TEST_F(DrawListTest, NestedClipsCutWhatIsAddedAndAppended) {
     list.Unclip();
     list.Fill(Matrix(), {190, 0, 500, 500}, White);
     EXPECT_NEAR(AreaOf(list), 30 * 40 + 10 * 120, 0.1);
+}
+
+TEST_F(DrawListTest, AClipMayHaveRoundCorners) {
+    DrawList list;
+    list.Clip(Matrix(), {100, 100, 200, 200}, 20);
+    list.Fill(Matrix(), {0, 0, 300, 300}, White);
+    constexpr float Corners = 20 * 20 * (4 - std::numbers::pi_v<float>);
+    EXPECT_NEAR(AreaOf(list), 100 * 100 - Corners, 20);
+}
+
+TEST_F(DrawListTest, ASmallCopyIsTheMeanOfThePixelsThatItStandsFor) {
+    const Page page{10, 6, [](std::uint8_t* pixels) {
+                        for (int i = 0; i < 10 * 6 * 4; ++i) pixels[i] = i / 4 % 2 == 0 ? 0 : 200;
+                    }};
+    const Picture picture{"stripes", {0, 0, 8, 4}, &page, 1, 1, 8, 4};
+    EXPECT_EQ(FitFor(picture, 5).Source, &page);
+    const Picture small = FitFor(picture, 2);
+    EXPECT_EQ(small.Width, 2);
+    EXPECT_EQ(small.Height, 1);
+    EXPECT_EQ(small.Source->Pixels(), std::vector<std::uint8_t>(4 * 3 * 4, 100));
 }
 
 TEST_F(DrawListTest, AWedgeCoversItsShareOfTheBox) {
