@@ -137,11 +137,11 @@ TEST_F(SettingsTest, NewNicknameCostsATicket) {
     KxUserData::AddNickTicket(-KxUserData::GetNickTicket());
     KxUi::OpenPopup(ePopup::PopupNickChange);
     Write("PopupNickChange/_input", "Bea");
-    Tap("OnClickConfirm");
+    Tap("_btnChange");
     EXPECT_TRUE(WasTold("nick_change_empty"));
 
     KxUserData::AddNickTicket(1);
-    Tap("OnClickConfirm");
+    Tap("_btnChange");
     EXPECT_EQ(Backend::Nickname(), "Bea");
     EXPECT_EQ(KxUserData::GetNickTicket(), 0);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupNickChange));
@@ -149,7 +149,7 @@ TEST_F(SettingsTest, NewNicknameCostsATicket) {
     KxUserData::AddNickTicket(1);
     KxUi::OpenPopup(ePopup::PopupNickChange);
     Write("PopupNickChange/_input", "Bea");
-    Tap("OnClickConfirm");
+    Tap("_btnChange");
     EXPECT_TRUE(WasTold("nick_alert_4"));
     EXPECT_EQ(KxUserData::GetNickTicket(), 1);
 }

@@ -162,6 +162,8 @@ private:
 
     // The best lie on top, so that those which will go may be far below.
     void ShowFirstMarked() {
+        _firstRows.Finish();
+        ShowRows();
         const std::vector<int>& listed = _scroll->Items<int>();
         const auto first = std::ranges::find_if(
             listed, [marked = Marked()](int rNo) { return marked.contains(rNo); });

@@ -14,6 +14,8 @@ public:
         return items;
     }
 
+    void Finish() { _isDone = true; }  // all from now on
+
     // True if the list is to be shown again.
     bool Grow() {
         if (!_isDone) _count += Step;

@@ -106,9 +106,10 @@ void Inspection::Fail(const std::string& problem) {
 }
 
 // The buttons of a state are those that it has brought, and those of its subject.
-std::vector<Inspection::Address> Inspection::Open() {
+std::vector<Inspection::Address> Inspection::Open(double secondsBefore) {
     _doing = "";
     Sandbox::Start(_state.Who.Day);
+    if (secondsBefore > 0) Finger::Wait(secondsBefore);
     const auto before = ButtonsInReach();
     Showcase::Enter(_state);
 
@@ -235,9 +236,8 @@ void Inspection::Photograph(const Showcase::State& state, const std::string& fil
     _state = state;
     Watch([&] {
         constexpr double SecondsToSlideIn = 2.5;  // of the stage's box
-        Open();
+        Open(SecondsToSlideIn);
         Look();
-        if (shellState.OpenPopups.empty()) Finger::Wait(SecondsToSlideIn);
         Display::SavePicture(file);
     });
 }

@@ -31,7 +31,7 @@ private:
 
     void Watch(const std::function<void()>& script);
     void Fail(const std::string& problem);
-    std::vector<Address> Open();  // answers its buttons
+    std::vector<Address> Open(double secondsBefore = 0);  // answers its buttons
     void Look();
     void LookInAllShapes();
     void TapEach(const std::vector<Address>& buttons);
