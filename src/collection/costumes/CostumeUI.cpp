@@ -90,6 +90,11 @@ public:
     }
 
 private:
+    FIELD(Ref<GameObject>, _goScrollArrow);
+    HANDLER(OnClickScrollArrow) { _scroll->SetPosition({0, 0}); }
+
+    void OnLateUpdate() override { _goScrollArrow->SetActive(_scroll->HasMoreBelow()); }
+
     FIELD(Ref<Text>, _txtName);
     FIELD(Ref<Text>, _txtGrade);
     FIELD(Ref<ScrollArea>, _scroll);

@@ -65,7 +65,7 @@ public:
 private:
     FIELD(Ref<ItemList>, _cells);
     FIELD(Ref<Countdown>, _countdown);
-    FIELD(std::vector<Ref<CurrencyItem>>, _money);
+    FIELD(std::vector<Ref<CurrencyItem>>, _money, eRule::Optional);
     HANDLER(OnTimeUp);
 
     void OnEnable() override;
