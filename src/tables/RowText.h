@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 
 // What the descriptions of rows have in common.
@@ -13,7 +14,19 @@ std::string Green(const Value& value) {
     return "<color=green>" + engine::ToText(value) + "</color>";
 }
 
-// The value raised by a percentage, followed by how it is made up.
-std::string WithBonus(double value, double addPer);
+// A number that stands out, or a range of them, in the pattern that its place in a text asks for.
+template <class Number>
+struct GreenNumber {
+    Number Least;
+    Number Most = Least;
+
+    std::string In(std::string_view pattern) const {
+        const std::string most = engine::FormatNumber(Most, pattern);
+        if (Least == Most) return Green(most);
+        std::string least = engine::FormatNumber(Least, pattern);
+        if (least.ends_with('%')) least.pop_back();
+        return Green(ToRangeText(least, most));
+    }
+};
 
 }  // namespace game::RowText

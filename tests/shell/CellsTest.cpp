@@ -95,7 +95,7 @@ TEST_F(CellsTest, ASkillCellFollowsTheCopiesAndPutsOutAStaleDot) {
 TEST_F(CellsTest, RandomEquipmentGivesNothingAway) {
     auto& cell = Instantiate<CellEquipment>();
     cell.Init(KxSpecData::GetEquipment(1));
-    EXPECT_EQ(*Find<Text>(cell, "_txtLevel").Value, "LV.1");
+    EXPECT_EQ(*Find<Text>(cell, "_txtLevel").Value, "Lv.1");
     cell.Init(KxSpecData::GetEquipment(1), true);
     EXPECT_EQ(*Find<Text>(cell, "_txtLevel").Value, "");
     EXPECT_EQ(*Find<Image>(cell, "_imgIcon").Sprite, KxRes::GetUnknownEqSprite());

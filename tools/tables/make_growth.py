@@ -13,7 +13,7 @@ TREES = dict(
     skill="""
     23 23 200 8     24 24 10 5      25 25 20 .5     26 26 20 1      27 27 10 2      28 28 20 .5     29 29 10 1
     30 30 10 2      31 31 20 .5     32 32 10 1      33 33 20 3      34 34 10 2      35 35 20 3      36 36 100 4
-    37 37 10 2      38 38 20 5      39 39 10 3      40 40 10 2      41 41 10 3      42 42 10 1      43 43 10 12
+    37 37 10 2      38 38 20 5      39 39 10 3      40 40 10 2      41 41 10 3      42 42 10 1      43 43 10 2 
     44 44 200 8     68 68 200 2     79 201 10 1     80 202 10 2     81 203 10 1     82 204 10 .5    83 205 1 10
     84 206 5 .01    85 207 10 3     86 208 20 1     87 209 200 2    99 210 50 .5    100 211 100 1""",
     battle="""
@@ -42,7 +42,7 @@ def hero_mastery():
         for place, (rno, step, levels, value) in enumerate(zip(*(words[n::4] for n in range(4)))):
             points = 1 if int(levels) >= 10 else 10 // int(levels)
             value = float(value)
-            first = 1 + value if rno == "21" else value     # a factor, not a bonus
+            first = {"21": 1, "43": 100}.get(rno, 0) + value    # these two are factors, not bonuses
             rows.append((int(rno), tree, step, mastery_level(tree, place), levels, points, 1, first, value))
     return sorted(rows)
 

@@ -19,7 +19,7 @@ static void OpenOdds() {
             return Utils::GetNumberByKMBT(value * GetCardOptionFactor());
         };
         ranges.push_back({Utils::GetColoredGrade(ToName(grade)),
-                          Format("+{0}~{1}%", percent(range.MinPer), percent(range.MaxPer))});
+                          Format("+{0}%", ToRangeText(percent(range.MinPer), percent(range.MaxPer)))});
     }
     KxUi::Open<PopupDicePer>(GradeOdds::OfWeights(c, weights), std::move(ranges));
 }

@@ -11,6 +11,10 @@ std::string ToLocalizedString(std::string_view key) {
     return std::string(KxSpecData::GetLocalized(key));
 }
 
+std::string ToRangeText(std::string_view least, std::string_view most) {
+    return ToLocalizedStringFormat("range_of_values", least, most);
+}
+
 std::string ToDateString(DateTime time) { return ToText(time); }
 
 std::string ToStringDayFromYear(DateTime time) { return ToDayText(time); }

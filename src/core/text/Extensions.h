@@ -18,6 +18,9 @@ std::string ToLocalizedStringFormat(std::string_view key, const Values&... value
     return engine::Format(ToLocalizedString(key), values...);
 }
 
+// "12~60", as the language writes it.
+std::string ToRangeText(std::string_view least, std::string_view most);
+
 std::string ToDateString(engine::DateTime time);         // "2024-05-01 10:00:00"
 std::string ToStringDayFromYear(engine::DateTime time);  // "2024-05-01"
 

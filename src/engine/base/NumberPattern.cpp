@@ -15,6 +15,7 @@ struct Shape {
     int LeastDecimals = 0;
     int MostDecimals = 0;
     bool HasGroups = false;
+    bool IsPercent = false;
 };
 
 Shape ShapeOf(std::string_view pattern) {
@@ -39,6 +40,7 @@ Shape ShapeOf(std::string_view pattern) {
         if (c == ',') shape.HasGroups = true;
         if (c == '0' || (c == '#' && shape.LeastWholeDigits > 0)) ++shape.LeastWholeDigits;
     }
+    shape.IsPercent = pattern.ends_with('%');
     for (const char c : pattern.substr(point)) {
         if (c == '0' || c == '#') ++shape.MostDecimals;
         if (c == '0') shape.LeastDecimals = shape.MostDecimals;
@@ -95,6 +97,13 @@ private:
     int _wholeCount;
 };
 
+// The digits with their point moved to the right by `shift` places.
+std::string InPattern(std::string_view digits, int shift, std::string_view pattern) {
+    const Shape shape = ShapeOf(pattern);
+    if (!shape.IsPercent) return Decimal(digits, shift).In(shape);
+    return Decimal(digits, shift + 2).In(shape) + '%';
+}
+
 // Digits beyond `significant` are noise of the binary form.
 template <class Real>
 std::string FormatReal(Real value, std::string_view pattern, int significant) {
@@ -108,11 +117,11 @@ std::string FormatReal(Real value, std::string_view pattern, int significant) {
     char* mark = std::find(text, end, 'e');
     const int exponent = *ParseInt({mark + 1, end});
     const std::string_view digits(text, std::remove(text, mark, '.'));
-    return Decimal(digits, exponent + 1 - significant).In(ShapeOf(pattern));
+    return InPattern(digits, exponent + 1 - significant, pattern);
 }
 
 std::string FormatWhole(std::string digits, std::string_view pattern) {
-    return pattern.empty() ? digits : Decimal(digits).In(ShapeOf(pattern));
+    return pattern.empty() ? digits : InPattern(digits, 0, pattern);
 }
 
 }  // namespace

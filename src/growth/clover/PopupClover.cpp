@@ -46,7 +46,7 @@ public:
         _imgIcon->Tint = isOn ? White : Resting;
         _goActive->SetActive(isOn);
         _txtStat->Value = CloverStatText(clover);
-        _txtLv->Value = Format(isFull ? "<color=green>MaxLv.{0}</color>"
+        _txtLv->Value = Format(isFull ? "<color=green>Max Lv.{0}</color>"
                                       : "<color=green>Lv.{0}</color><size=18> EXP {1:0.0}%",
                                clover.Record()._lv, share * 100);
         _sld->Value = static_cast<float>(share);

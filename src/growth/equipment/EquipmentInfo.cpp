@@ -40,7 +40,7 @@ std::string EquipmentLevelText(const EquipmentSpecData& row) {
     const int cap = item._overLevelUp != 0 ? item._overLevelUp
                     : GetDueOverLevel(row) ? item._level
                                            : GetNextLevelCap(row);
-    return Format(bonus > 0 ? "LV {0}<color=yellow>(+{1})</color>/{2}" : "LV.{0}/{2}", item._level,
+    return Format(bonus > 0 ? "Lv.{0}<color=yellow>(+{1})</color>/{2}" : "Lv.{0}/{2}", item._level,
                   bonus, cap);
 }
 

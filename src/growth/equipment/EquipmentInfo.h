@@ -38,7 +38,7 @@ private:
     const EquipmentSpecData* _equipmentSpecData = nullptr;
 };
 
-// "LV 50(+5)/60"; "" for a piece that the player lacks.
+// "Lv.50(+5)/60"; "" for a piece that the player lacks.
 std::string EquipmentLevelText(const EquipmentSpecData& row);
 
 }  // namespace game

@@ -17,6 +17,12 @@ const WingEssenceSpecData* GradeThatOpens(const WingEssenceSpecData& row, int li
     return later->sub_option_slot_count >= line ? later : GradeThatOpens(*later, line);
 }
 
+// What a line of so many steps can come to.
+std::string RangeText(const WingEssenceDiceOptionSpecData& option, int steps) {
+    return ToRangeText(Utils::GetNumberByKMBT(option.stat_min),
+                       PercentText(option.GetValue(steps - 1)));
+}
+
 }  // namespace
 
 std::vector<CellStatKeyValueData> GetEssenceLines(const EssenceUserData& essence, bool showsRange) {
@@ -29,8 +35,7 @@ std::vector<CellStatKeyValueData> GetEssenceLines(const EssenceUserData& essence
                                   .Value = PercentText(option.GetStatValue(row->grade)),
                                   .ChangeIdx = option._optionChanged};
         if (const auto* range = showsRange ? option.GetDiceOptionSpecData(row->grade) : nullptr) {
-            line.Range = Format("({0} ~ {1})", Utils::GetNumberByKMBT(range->stat_min),
-                                PercentText(range->GetValue(range->unit_step - 1)));
+            line.Range = Format("({0})", RangeText(*range, range->unit_step));
         }
         lines.push_back(std::move(line));
     }
@@ -47,8 +52,7 @@ std::vector<CellStatKeyValueData> GetEssenceLines(const EssenceUserData& essence
 CellStatKeyValueData GetCandidateLine(const WingEssenceDiceOptionSpecData& option) {
     const auto& valued = *KxSpecData::GetWingEssenceDiceOption(option.grade, option.stat);
     return {.Key = option.stat,
-            .Value = Utils::GetNumberByKMBT(valued.stat_min) + "~" +
-                     PercentText(valued.GetValue(option.unit_step - 1))};
+            .Value = RangeText(valued, option.unit_step)};
 }
 
 std::string GetBasicOptionText(const WingEssenceSpecData& row) {

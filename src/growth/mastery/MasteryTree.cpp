@@ -3,6 +3,7 @@
 #include "playerdata/growth/MasteryUserData.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/Screen.h"
+#include "tables/RowText.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -48,14 +49,6 @@ constexpr std::pair<int, std::string_view> StepOptions[] = {
     {301, "mastery_88_option"}, {305, "mastery_92_option"},
 };
 
-// Their values are shares of the most hp, of which the texts tell the percents.
-constexpr int HealingSteps[] = {17, 48, 206};
-constexpr int StepsOfHealingOptions[] = {205, 301};
-
-double ShownValue(std::span<const int> healing, int step, double value) {
-    return std::ranges::count(healing, step) > 0 ? std::round(value * 100) : value;
-}
-
 void CheckMasteryNoti(int) {
     constexpr int PointsWorthADot = 5;
     KxNoti::Set("tab_training/subtab_mastery", KxUserData::GetMasteryPoint() >= PointsWorthADot);
@@ -91,14 +84,12 @@ std::string MasteryNode::LockText() const {
 
 std::string MasteryNode::GetMasteryDesc(int level) const {
     const std::string key = "mastery_desc_" + ToText(Row->step);
-    const std::string value =
-        Format("<color=green>{0}</color>",
-               static_cast<float>(ShownValue(HealingSteps, Row->step, Row->GetStatValue(level))));
+    const RowText::GreenNumber value{Row->GetStatValue(level)};
     for (const auto& [step, name] : StepOptions) {
         if (const OptionSpecData* option =
                 step == Row->step ? KxSpecData::GetOption(name) : nullptr)
             return ToLocalizedStringFormat(key, value,
-                                           ShownValue(StepsOfHealingOptions, step, option->value_0),
+                                           option->value_0,
                                            option->value_1, option->value_2);
     }
     return ToLocalizedStringFormat(key, value);

@@ -44,14 +44,14 @@ static int DrawRuneGrade() {
     return grade;
 }
 
-std::string RuneText(const SkillRuneSpecData& rune, const std::string& value) {
+std::string RuneText(const SkillRuneSpecData& rune, float least, float most) {
     const SkillSpecData* skill = KxSpecData::GetSkill(rune.skill_id);
     const std::string key = !skill || skill->skill_type != "passive"
                                 ? Format("skill_rune_{0}", rune.rNo)
                                 : Format(skill->grade == "sss" ? "skill_rune_passive_sss_{0}"
                                                                : "skill_rune_passive_{0}",
                                          rune.enchancement_type);
-    return ToLocalizedStringFormat(key, "<color=green>" + value + "</color>");
+    return ToLocalizedStringFormat(key, RowText::GreenNumber{least, most});
 }
 
 RuneDice::RuneDice(const SkillSpecData& row)
@@ -75,7 +75,8 @@ std::vector<DiceLine> RuneDice::Lines() const {
         line.CanLock = slot < std::ssize(page);
         if (line.CanLock) {
             const SkillRuneSpecData* rune = page[slot].GetSkillRuneSpecData();
-            if (rune) line.Text = RuneText(*rune, Format("{0}", page[slot].GetRuneValue()));
+            const float value = page[slot].GetRuneValue();
+            if (rune) line.Text = RuneText(*rune, value, value);
             line.Grade = ToName(eGrade{page[slot]._grade});
             line.IsLocked = page[slot]._isLock == 1;
             continue;

@@ -13,8 +13,8 @@ int OpenRuneSlots(int skillLevel);
 bool HasEmptyRuneSlot(int skillId);         // an open one, of a skill that he owns
 std::vector<double> GetRuneGradeWeights();  // from C to SS
 
-// What a rune does, with this in place of its number.
-std::string RuneText(const SkillRuneSpecData& rune, const std::string& value);
+// What a rune does with this value, or with those from `least` to `most`.
+std::string RuneText(const SkillRuneSpecData& rune, float least, float most);
 
 // The runes of one skill, on the page that the active preset uses.
 class RuneDice : public DiceSource {

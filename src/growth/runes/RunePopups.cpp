@@ -20,7 +20,7 @@ public:
         _odds->Show(GradeOdds::OfWeights(eGrade::c, GetRuneGradeWeights()));
         std::vector<StatText> ranges;
         for (const SkillRuneSpecData* rune : KxSpecData::GetSkillRunes(row.rNo))
-            ranges.push_back({RuneText(*rune, Format("{0}~{1}", rune->grade_c, rune->grade_ss))});
+            ranges.push_back({RuneText(*rune, rune->grade_c, rune->grade_ss)});
         _ranges->Show(std::move(ranges));
         _ranges->ScrollTo(0);
     }

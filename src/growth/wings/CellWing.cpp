@@ -148,7 +148,7 @@ void CellWing::RefreshGauge(const WingLevelSpecData* level) {
     if (!level) {
         _txtNextLevel->Value = "";
     } else if (level->level >= std::ssize(levels)) {
-        _progress->ShowShare(1, "MaxLv");
+        _progress->ShowShare(1, "Max Lv");
         _txtNextLevel->Value = "Max";
     } else {
         const WingLevelSpecData& next = *levels.at(level->level);

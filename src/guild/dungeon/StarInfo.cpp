@@ -47,7 +47,7 @@ public:
         _txtStarCount->Value = ToText(step.Bonus._needStarCount);
         _txtBonusRate->Value = Format("+{0}%", step.Bonus._addRewardPer);
         _txtWeakBonusMul->Value = times(step.Bonus._addWeakDamageMul);
-        _txtAtkDownMul->Value = Format("1/{0}", step.Bonus._addBossAtkDownMul);
+        _txtAtkDownMul->Value = Format("÷{0}", step.Bonus._addBossAtkDownMul);
         _imgRow->Skin = step.IsInForce ? "row-own" : "row";
     }
 

@@ -28,7 +28,7 @@ int CellEquipment::BonusLevelsOf(const EquipmentSpecData& row, int level) {
 static std::string LevelText(const EquipmentSpecData& row, int level) {
     if (level == 0) return "";
     const int bonus = CellEquipment::BonusLevelsOf(row, level);
-    return Format(bonus > 0 ? "LV.{0}<color=yellow>(+{1})" : "LV.{0}", level, bonus);
+    return Format(bonus > 0 ? "Lv.{0}<color=yellow>(+{1})" : "Lv.{0}", level, bonus);
 }
 
 ItemLook CellEquipment::LookOf(const EquipmentSpecData& row, bool isRandom) {

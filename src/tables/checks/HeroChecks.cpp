@@ -215,7 +215,8 @@ void CheckGrowthTables(Workbook& book) {
     titles.Unique("rNo")
         .Members<eGrade>("grade")
         .Members<eTitleCondiType>("title_condition_type")
-        .Texts("title_key title_condition_type");
+        .Texts("title_key title_condition_type")
+        .NoPluralOfOne("title_condition_type", "{0}", "title_condition_cnt");
     titles.Stats("stat_type").Positive("title_condition_cnt");
     titles.Where("title_condition_type", "MaxStageNum")
         .Refers("title_condition_cnt", book["Stage"], "rNo");
@@ -228,6 +229,7 @@ void CheckGuideTables(Workbook& book) {
     missions.Counts("rNo")
         .Members<eMissionCondition>("condition_id")
         .Texts("condition_id", "mission_{0}")
+        .NoPluralOfOne("condition_id", "mission_{0}", "mission_condition_cnt")
         .Positive("mission_condition_cnt")
         .Rewards();
     missions.Where("condition_id", "stage_clear")

@@ -202,6 +202,7 @@ void CheckQuestTables(Workbook& book) {
     const Sheet quests = book["Quest"], passes = book["Pass"];
     quests.Unique("rNo").Members<eQuestType>("quest_type").OneOf("order_type", "top lower repeat");
     quests.Texts("quest_condition", "quest_condi_{0}")
+        .NoPluralOfOne("quest_condition", "quest_condi_{0}", "quest_condition_cnt")
         .Positive("quest_condition quest_condition_cnt")
         .Rewards();
     for (const char* tab : {"daily", "weekly"})

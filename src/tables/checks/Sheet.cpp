@@ -61,6 +61,15 @@ std::vector<std::string> Workbook::TextFiles() const {
     return files;
 }
 
+std::string Workbook::English(const std::string& textKey) {
+    if (_english.empty()) {
+        for (const std::string& file : TextFiles()) {
+            (*this)[file].Each([&](const SheetRow& row) { _english[row.Text("key")] = row.Text("en"); });
+        }
+    }
+    return _english[textKey];
+}
+
 // Rows
 
 const std::string& SheetRow::Text(std::string_view column) const {
@@ -264,6 +273,27 @@ Sheet::Rules Sheet::Texts(std::string_view columns, std::string_view keys) const
               [=](const std::string& name) { return KxSpecData::HasLocalized(Format(key, name)); });
     }
     return *this;
+}
+
+// "{0} monsters", also with one word between.
+static bool CountsSeveral(std::string_view english) {
+    constexpr std::string_view Count = "{0} ";
+    const std::size_t at = english.find(Count);
+    if (at == english.npos) return false;
+    std::vector<std::string_view> words = Split(english.substr(at + Count.size()), ' ');
+    words.resize(std::min<std::size_t>(words.size(), 2));
+    return std::ranges::any_of(words, [](std::string_view word) {
+        return word.size() > 3 && word.ends_with('s') && word != "this" && word != "less";
+    });
+}
+
+Sheet::Rules Sheet::NoPluralOfOne(std::string_view column, std::string_view key,
+                                  std::string_view counts) const {
+    return Each([&](const SheetRow& row) {
+        row.Demand(row.Number(counts) != 1 ||
+                       !CountsSeveral(_book->English(Format(key, row.Text(column)))),
+                   column, "says several of one in en");
+    });
 }
 
 // Wings, costumes, pets and random essences are only looked up when they are granted.

@@ -33,9 +33,13 @@ public:
     // A file is named as in "Stage" or "texts/shop".
     Sheet operator[](const std::string& file);
     std::vector<std::string> TextFiles() const;
+    std::string English(const std::string& textKey);
 
     std::map<std::string, Csv> Files;
     std::vector<std::string> Faults;
+
+private:
+    std::map<std::string, std::string> _english;
 };
 
 // One row of a file.
@@ -96,6 +100,9 @@ public:
     Rules Stats(std::string_view columns) const;
     Rules Texts(std::string_view columns,
                 std::string_view keys = "{0}") const;  // a list of formats
+    // English has no plural of one: "{0} monsters" where the count is 1.
+    Rules NoPluralOfOne(std::string_view column, std::string_view key,
+                        std::string_view counts) const;
     template <class Enum>
     Rules Members(std::string_view columns) const {
         return Names(columns, "is no member of its enumeration",

@@ -31,32 +31,6 @@ void CheckTables(Workbook& book) {
         faults.insert(faults.end(), book.Faults.begin(), book.Faults.end());
     });
 
-// Texts
-
-// The digits that follow an opening brace.
-static std::set<char> Placeholders(std::string_view text) {
-    std::set<char> digits;
-    for (std::size_t i = 1; i < text.size(); ++i) {
-        if (text[i - 1] == '{' && text[i] >= '0' && text[i] <= '9') digits.insert(text[i]);
-    }
-    return digits;
-}
-
-void CheckTexts(Workbook& book) {
-    std::set<std::string> keys;
-    for (const std::string& file : book.TextFiles()) {
-        book[file].Each([&](const SheetRow& row) {
-            row.Demand(keys.insert(row.Text("key")).second, "key", "stands twice");
-            for (const char* language : {"kr", "jp", "tw", "en"}) {
-                const std::string& text = row.Text(language);
-                row.Demand(!text.empty(), "key", Format("has no text in {0}", language));
-                row.Demand(text.empty() || Placeholders(text) == Placeholders(row.Text("en")),
-                           "key", Format("has other placeholders in {0} than in en", language));
-            }
-        });
-    }
-}
-
 // Options
 
 // Read by name; the game needs a number above 0.

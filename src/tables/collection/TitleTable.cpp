@@ -2,6 +2,7 @@
 
 #include "core/rules/ArenaRules.h"
 #include "core/text/Extensions.h"
+#include "core/text/Names.h"
 #include "core/text/NumberText.h"
 #include "engine/data/Table.h"
 #include "playerdata/KxUserData.h"
@@ -46,6 +47,8 @@ static std::string NeededText(eTitleCondiType condition, double count) {
             return Utils::GetPvpPetTierName(static_cast<ePvpPetTier>(rank));
         case eTitleCondiType::PVPTier:
             return Utils::GetPVPTierName(static_cast<eTier>(rank));
+        case eTitleCondiType::MaxStageNum:
+            return Format("{0} ({1})", CountText(count), Utils::GetStageName(rank));
         case eTitleCondiType::AwakeningCrystalCount:
             if (const auto* step = KxSpecData::GetAwakening(rank)) return GradeText(*step);
             [[fallthrough]];

@@ -1,5 +1,6 @@
 #include "tables/hero/AwakeningTables.h"
 
+#include "core/text/NumberText.h"
 #include "engine/data/Table.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/collection/CostumeBonus.h"
@@ -23,7 +24,8 @@ double AwakeningCrystalSpecData::GetStatValue(int level) const {
 std::string AltarOfDeitySpecData::GetOptionToString() const {
     const double bonus = CostumeBonus(KxUserData::Mine(), eCostumeBonus::Altars);
     if (bonus <= 0) return Stat::GetStatName(stat_type_01, stat_value_01);
-    return Stat::GetStatName(stat_type_01, RowText::WithBonus(stat_value_01, bonus), true);
+    const Utils::EffectText text = Utils::GetAddPerEffectValueToString(stat_value_01, bonus, true);
+    return Stat::GetStatName(stat_type_01, text.Total, true) + text.Breakdown;
 }
 
 namespace KxSpecData {

@@ -110,11 +110,12 @@ double EquipmentUniqueOptionSpecData::GetStatValue(int star, const Stat& heroSta
 }
 
 std::string EquipmentUniqueOptionSpecData::ToStringInfo(int star, const Stat& heroStats) const {
+    const std::string key = "EquipmentUniqueOption_" + ToText(rNo);
     const double bonus = heroStats.add_equipment_unique_option_per;
-    const std::string value = bonus > 0
-                                  ? RowText::WithBonus(GetStatValue(star, heroStats, true), bonus)
-                                  : RowText::Green(GetStatValue(star, heroStats));
-    return ToLocalizedStringFormat("EquipmentUniqueOption_" + ToText(rNo), value);
+    if (bonus <= 0) return ToLocalizedStringFormat(key, RowText::Green(GetStatValue(star, heroStats)));
+    const Utils::EffectText text =
+        Utils::GetAddPerEffectValueToString(GetStatValue(star, heroStats, true), bonus, true);
+    return ToLocalizedStringFormat(key, text.Total) + text.Breakdown;
 }
 
 namespace KxSpecData {

@@ -43,7 +43,7 @@ static void AddChanceReward(std::vector<RewardData>& rewards, RewardColumns item
     } else {
         const Utils::EffectText text = Utils::GetAddPlusEffectValueToString(percent, bonus, true);
         reward->_dungeonRewardRandPer = std::min(100.0, bonus + percent);
-        reward->_subText = text.Total + text.Breakdown + "%";
+        reward->_subText = text.Total + "%" + text.Breakdown;
     }
     rewards.push_back(std::move(*reward));
 }

@@ -76,12 +76,12 @@ TEST_F(EquipmentRulesTest, ACapHoldsUntilABreakthroughAndAFailureOnlyCostsItsSto
         while (LevelUpEquipment(Piece(1)).Run()) continue;
         return EquipmentLevelText(Piece(1));
     };
-    EXPECT_EQ(climb(), "LV.3/3");
+    EXPECT_EQ(climb(), "Lv.3/3");
     EXPECT_TRUE(OverLevelEquipment(Piece(1)).Run());
     EXPECT_FALSE(OverLevelEquipment(Piece(1)).Run());
-    EXPECT_EQ(climb(), "LV.6/6");
+    EXPECT_EQ(climb(), "Lv.6/6");
     EXPECT_TRUE(OverLevelEquipment(Piece(1)).Run());
-    EXPECT_EQ(climb(), "LV.6/6");
+    EXPECT_EQ(climb(), "Lv.6/6");
     EXPECT_EQ(Wallet::Count(eqOverStone), 1);
     EXPECT_EQ(OverLevelEquipment(Piece(1)).Refusal(), "eqOver_need");
 }
@@ -122,7 +122,7 @@ TEST_F(EquipmentRulesTest, AStarTakesLevelCapSlotsAndThePowerAttackOfEveryPreset
     ASSERT_TRUE(MergeSssEquipment(Piece(25)).Run());
     EXPECT_FALSE(MergeSssEquipment(Piece(25)).Run());
     ASSERT_TRUE(MergeSssEquipment(Piece(26)).Run());
-    EXPECT_EQ(EquipmentLevelText(Piece(27)), "LV.70/100");
+    EXPECT_EQ(EquipmentLevelText(Piece(27)), "Lv.70/100");
     EXPECT_EQ(Record(25)._cnt, 0);
     EXPECT_EQ(GetShownEquipment(eEquipmentType::dagger).at(24), &Piece(27));
     for (int preset = 0; preset < Utils::PRESET_CNT; ++preset) {

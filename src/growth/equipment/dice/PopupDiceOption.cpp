@@ -15,8 +15,9 @@ static std::vector<StatText> RangesOf(const EquipmentSpecData& row) {
     for (const DiceOptionSpecData* least : KxSpecData::GetDiceOptions(row.dice_option_id)) {
         const auto* best = KxSpecData::GetDiceOption(row.dice_option_id, "ss", least->stat);
         if (least->grade != "c" || !best) continue;
-        ranges.push_back(StatText::Of(least->stat, Utils::GetNumberByKMBT(least->stat_min) + "~" +
-                                                       Utils::GetNumberByKMBT(best->stat_max)));
+        ranges.push_back(
+            StatText::Of(least->stat, ToRangeText(Utils::GetNumberByKMBT(least->stat_min),
+                                                  Utils::GetNumberByKMBT(best->stat_max))));
     }
     return ranges;
 }
