@@ -4,6 +4,7 @@
 
 #include "shell/Screen.h"
 #include "tables/RandomRow.h"
+#include "tables/RowText.h"
 
 namespace game {
 
