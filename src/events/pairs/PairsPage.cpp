@@ -156,7 +156,7 @@ private:
         const int hints = _board->Spec().need_cnt_up;
         _txtRemainAdsHint->Value = Format("{0} / {1}", record._remainAdsCount, hints);
         _txtRemainDrawHint->Value =
-            Format("{0}({1}/{2})", ToLocalizedString("event_find_same_picture_view_hint"),
+            Format("{0} ({1}/{2})", ToLocalizedString("event_find_same_picture_view_hint"),
                    record._remainAdsCount, hints);
         _txtClickCount->Value = StatusText();
         const int pairs = _board->GetAnswerCount() / 2;
