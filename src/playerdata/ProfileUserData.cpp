@@ -84,7 +84,7 @@ static bool IsOfLastLevel(eSummonType type, int summonRewardId) {
 int ProfileUserData::GetSummonLevel(eSummonType type) const { return _summonLv.at(Slot(type)); }
 
 std::string ProfileUserData::GetSummonExpText(eSummonType type) const {
-    return ToText(_summonExp.at(Slot(type))) + '/' + ToText(NeedExp(GetSummonLevel(type), type));
+    return Format("{0:N0}/{1:N0}", _summonExp.at(Slot(type)), NeedExp(GetSummonLevel(type), type));
 }
 
 float ProfileUserData::GetSummonExpPer(eSummonType type) const {

@@ -18,8 +18,9 @@ static void OpenOdds() {
         const auto percent = [](double value) {
             return Utils::GetNumberByKMBT(value * GetCardOptionFactor());
         };
-        ranges.push_back({Utils::GetColoredGrade(ToName(grade)),
-                          Format("+{0}%", ToRangeText(percent(range.MinPer), percent(range.MaxPer)))});
+        ranges.push_back(
+            {Utils::GetColoredGrade(ToName(grade)),
+             Format("+{0}%", ToRangeText(percent(range.MinPer), percent(range.MaxPer)))});
     }
     KxUi::Open<PopupDicePer>(GradeOdds::OfWeights(c, weights), std::move(ranges));
 }

@@ -51,8 +51,7 @@ std::vector<CellStatKeyValueData> GetEssenceLines(const EssenceUserData& essence
 // A drawn line is valued by the first row of its grade and stat, which may be of another pool.
 CellStatKeyValueData GetCandidateLine(const WingEssenceDiceOptionSpecData& option) {
     const auto& valued = *KxSpecData::GetWingEssenceDiceOption(option.grade, option.stat);
-    return {.Key = option.stat,
-            .Value = RangeText(valued, option.unit_step)};
+    return {.Key = option.stat, .Value = RangeText(valued, option.unit_step)};
 }
 
 std::string GetBasicOptionText(const WingEssenceSpecData& row) {

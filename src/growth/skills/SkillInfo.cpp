@@ -108,7 +108,7 @@ void SkillInfo::SetAddCnt(int copies) {
     const auto [start, level, left, need] = ForeseeSkillLevels(row, copies);
     _cellTile->Show(CellSkill::LookOf(row, false));
     _copiesLeft->ShowShare(need == 0 ? 1 : 1.0 * left / need,
-                           Format(need == 0 ? "{0}" : "{0}/{1}", left, need));
+                           Format(need == 0 ? "{0:N0}" : "{0:N0}/{1:N0}", left, need));
     _txtLevel->Value = level > start ? Format("Lv.{0}<color=yellow> -> {1}</color>", before, level)
                                      : Format("Lv.<color=green>{0}</color>", start);
     if (level > start) _txtDesc->Value = row.GetSkillAddLevelDesc(before, level);

@@ -24,7 +24,7 @@ void SkillMasterUI::RefreshUI() {
                ToLocalizedString("skill_master_next_desc"), info.NextValue * factor);
     _txtTitle->Value = ToLocalizedStringFormat("skill_master_sss_title", info.Step);
     _txtDesc->Value = ToLocalizedStringFormat("skill_master_sss_desc", bonus);
-    _txtGauge->Value = Format("{0}/{1}", total, info.NextThreshold);
+    _txtGauge->Value = Format("{0:N0}/{1:N0}", total, info.NextThreshold);
     _sldGauge->Value = info.NextThreshold == 0
                            ? 0
                            : static_cast<float>(total) / static_cast<float>(info.NextThreshold);

@@ -40,7 +40,7 @@ std::string LockText(const TrainingSpecData& row) {
     const auto green = [](const auto& text) { return Format("<color=green>{0}</color>", text); };
     return ToLocalizedStringFormat("cell_training_lock_desc", green(row.unlock_level),
                                    Utils::GetColoredGrade(key->grade),
-                                   green(Trim(Stat::GetStatName(key->stat, Stat::WithoutValue))));
+                                   green(ToLocalizedString("name_" + key->stat)));
 }
 
 // A grade that has just been filled gives way to the next one.
@@ -103,7 +103,7 @@ private:
         _txtGrade->Value = isLast ? "" : grade;
         _txtNextGrade->Value = isLast ? "" : Utils::GetColoredGrade(ToName(next));
         _progress->ShowShare(static_cast<double>(level) / std::max(_row->max_level, 1),
-                             isLast ? grade : Format("{0}/{1}", level, _row->max_level));
+                             isLast ? grade : Format("{0:N0}/{1:N0}", level, _row->max_level));
     }
 
     Training _row = nullptr;

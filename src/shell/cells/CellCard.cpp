@@ -95,7 +95,7 @@ void CellCard::RefreshUI() {
 void CellCard::ShowCopies(int count, int need) {
     _copies->GetGameObject().SetActive(!_isRandom);
     if (need == 0) return _copies->ShowShare(count > 0 ? 1 : 0, ToText(count));
-    _copies->ShowShare(static_cast<double>(count) / need, Format("{0}/{1}", count, need));
+    _copies->ShowShare(static_cast<double>(count) / need, Format("{0:N0}/{1:N0}", count, need));
 }
 
 void CellCard::SetSelected(bool isSelected) {

@@ -64,7 +64,7 @@ Way WayTo(const GuideMissionSpecData& mission) {
 
 template <class Value>
 std::string InGreen(const Value& value) {
-    return Format("<color=green>{0}</color>", value);
+    return Format("<color=green>{0:N0}</color>", value);
 }
 
 std::string DescribeTraining(const std::string& key, const GuideMissionSpecData& mission) {
@@ -72,7 +72,7 @@ std::string DescribeTraining(const std::string& key, const GuideMissionSpecData&
     if (!row) return "";
     return ToLocalizedStringFormat(key, InGreen(mission.mission_condition_cnt),
                                    Utils::GetColoredGrade(row->grade),
-                                   InGreen(Trim(Stat::GetStatName(row->stat, Stat::WithoutValue))));
+                                   InGreen(ToLocalizedString("name_" + row->stat)));
 }
 
 }  // namespace

@@ -149,7 +149,7 @@ void UIMission::RefreshUI() {
     if (count == before) return;
 
     const int need = _missionSpecData->mission_condition_cnt;
-    _txtProgress->Value = Format("{0}/{1}", count, need);
+    _txtProgress->Value = Format("{0:N0}/{1:N0}", count, need);
     _rtGauge->Value = count < need ? static_cast<float>(count) / static_cast<float>(need) : 1;
     ShowClaim(count >= need);
     const bool isJustDone = before >= 0 && before < need && count >= need;

@@ -64,7 +64,8 @@ std::vector<std::string> Workbook::TextFiles() const {
 std::string Workbook::English(const std::string& textKey) {
     if (_english.empty()) {
         for (const std::string& file : TextFiles()) {
-            (*this)[file].Each([&](const SheetRow& row) { _english[row.Text("key")] = row.Text("en"); });
+            (*this)[file].Each(
+                [&](const SheetRow& row) { _english[row.Text("key")] = row.Text("en"); });
         }
     }
     return _english[textKey];

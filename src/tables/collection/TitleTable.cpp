@@ -36,7 +36,7 @@ static std::string GradeText(const AwakeningSpecData& step) {
 // Damage is counted in numbers that nobody can read without a unit.
 static std::string CountText(double count) {
     constexpr double Readable = 1e9;
-    return count < Readable ? ToText(count) : Utils::GetNumberByKMBT(count);
+    return count < Readable ? FormatNumber(count, "N0") : Utils::GetNumberByKMBT(count);
 }
 
 // Some conditions count in ranks that have names.
@@ -47,8 +47,6 @@ static std::string NeededText(eTitleCondiType condition, double count) {
             return Utils::GetPvpPetTierName(static_cast<ePvpPetTier>(rank));
         case eTitleCondiType::PVPTier:
             return Utils::GetPVPTierName(static_cast<eTier>(rank));
-        case eTitleCondiType::MaxStageNum:
-            return Format("{0} ({1})", CountText(count), Utils::GetStageName(rank));
         case eTitleCondiType::AwakeningCrystalCount:
             if (const auto* step = KxSpecData::GetAwakening(rank)) return GradeText(*step);
             [[fallthrough]];
@@ -57,9 +55,17 @@ static std::string NeededText(eTitleCondiType condition, double count) {
     }
 }
 
+// Only few screens show the number of a stage, so its name stands beside it.
+static std::string StageNameOf(const TitleSpecData& title) {
+    return title.title_condition_type == eTitleCondiType::MaxStageNum
+               ? Utils::GetStageName(Truncate<int>(title.title_condition_cnt))
+               : "";
+}
+
 std::string TitleSpecData::GetConditionToString() const {
     return ToLocalizedStringFormat(ToName(title_condition_type),
-                                   NeededText(title_condition_type, title_condition_cnt));
+                                   NeededText(title_condition_type, title_condition_cnt),
+                                   StageNameOf(*this));
 }
 
 // From 0 to the needed count.

@@ -110,12 +110,11 @@ double EquipmentUniqueOptionSpecData::GetStatValue(int star, const Stat& heroSta
 }
 
 std::string EquipmentUniqueOptionSpecData::ToStringInfo(int star, const Stat& heroStats) const {
-    const std::string key = "EquipmentUniqueOption_" + ToText(rNo);
     const double bonus = heroStats.add_equipment_unique_option_per;
-    if (bonus <= 0) return ToLocalizedStringFormat(key, RowText::Green(GetStatValue(star, heroStats)));
     const Utils::EffectText text =
         Utils::GetAddPerEffectValueToString(GetStatValue(star, heroStats, true), bonus, true);
-    return ToLocalizedStringFormat(key, text.Total) + text.Breakdown;
+    return ToLocalizedStringFormat("EquipmentUniqueOption_" + ToText(rNo), text.Total) +
+           (bonus > 0 ? text.Breakdown : "");
 }
 
 namespace KxSpecData {

@@ -74,12 +74,28 @@ bool HasExponent(const std::string& value) {
     return false;
 }
 
+// "4000", but neither a level, a date nor a part of a name.
+bool LacksCommas(const std::string& value) {
+    constexpr std::size_t WithoutComma = 3;
+    for (const char* levelOrDate : {"Lv", "레벨", "レベル", "等級", ":"}) {
+        if (Contains(value, levelOrDate)) return false;
+    }
+    for (std::size_t end, at = 0; at < value.size(); at = end + 1) {
+        at = std::find_if(value.begin() + at, value.end(), &IsDigit) - value.begin();
+        end = std::find_if_not(value.begin() + at, value.end(), &IsDigit) - value.begin();
+        const bool stands = at == 0 || std::string_view(" >(+/:").find(value[at - 1]) != value.npos;
+        if (end - at > WithoutComma && stands && value[end] != '-') return true;
+    }
+    return false;
+}
+
 std::string ProblemInWords(GameObject& object) {
     const Text* text = object.GetComponent<Text>();
     if (!text || text->Value->empty()) return "";
     if (HasOpenPlace(*text->Value)) return "a place is not filled in " + Quoted(*text);
     if (!text->Tags) return "";
     if (HasExponent(*text->Value)) return "an exponent in " + Quoted(*text);
+    if (LacksCommas(*text->Value)) return "a number without commas in " + Quoted(*text);
     return ShowsKey(*text) ? "a raw key in " + Quoted(*text) : "";
 }
 
