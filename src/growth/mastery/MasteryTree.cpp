@@ -88,9 +88,8 @@ std::string MasteryNode::GetMasteryDesc(int level) const {
     for (const auto& [step, name] : StepOptions) {
         if (const OptionSpecData* option =
                 step == Row->step ? KxSpecData::GetOption(name) : nullptr)
-            return ToLocalizedStringFormat(key, value,
-                                           option->value_0,
-                                           option->value_1, option->value_2);
+            return ToLocalizedStringFormat(key, value, option->value_0, option->value_1,
+                                           option->value_2);
     }
     return ToLocalizedStringFormat(key, value);
 }
