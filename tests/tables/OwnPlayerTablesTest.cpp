@@ -68,10 +68,10 @@ TEST_F(OwnPlayerTablesTest, ATitleIsObtainableAtItsFullCountOnly) {
     kills = 5e8;
     EXPECT_TRUE(title.IsObtainable());
     EXPECT_EQ(title.GetConditionValueToRate(), 1);
-    EXPECT_EQ(title.GetConditionValueToString(), "100000000/100000000");
+    EXPECT_EQ(title.GetConditionValueToString(), "100,000,000/100,000,000");
 
     title.title_condition_cnt = 1e15;
-    EXPECT_EQ(title.GetConditionValueToString(), "500000000/1E") << "damage has a unit";
+    EXPECT_EQ(title.GetConditionValueToString(), "500,000,000/1E") << "damage has a unit";
 }
 
 TEST_F(OwnPlayerTablesTest, TitlesAndAltarsTellWhatTheyGive) {
