@@ -3,6 +3,7 @@
 #include "core/text/Extensions.h"
 #include "engine/dev/Checks.h"
 #include "growth/mastery/MasteryTree.h"
+#include "tables/hero/Masteries.h"
 
 namespace game {
 namespace {
@@ -13,9 +14,32 @@ struct Improvement {
 };
 
 constexpr Improvement Improvements[] = {
-    {12, 11}, {13, 11}, {18, 16}, {29, 28}, {30, 28}, {31, 28}, {34, 33}, {35, 33}, {43, 33},
-    {39, 33}, {39, 38}, {40, 38}, {71, 70}, {72, 70}, {75, 74}, {76, 74}, {77, 74}, {84, 83},
-    {85, 83}, {86, 83}, {89, 88}, {90, 88}, {91, 88}, {93, 92}, {94, 92}, {95, 92},
+    {Masteries::AngerChance, Masteries::Anger},
+    {Masteries::AngerSpeed, Masteries::Anger},
+    {Masteries::WeakeningChance, Masteries::Weakening},
+    {Masteries::FocusRecovery, Masteries::Focus},
+    {Masteries::FocusChance, Masteries::Focus},
+    {Masteries::MoreFocus, Masteries::Focus},
+    {Masteries::BurnChance, Masteries::Burn},
+    {Masteries::MoreBurn, Masteries::Burn},
+    {Masteries::BurnAtOnce, Masteries::Burn},
+    {Masteries::BoomBurns, Masteries::Burn},
+    {Masteries::BoomBurns, Masteries::Boom},
+    {Masteries::BossBoom, Masteries::Boom},
+    {Masteries::MoreStunChance, Masteries::StunChance},
+    {Masteries::StunTime, Masteries::StunChance},
+    {Masteries::QuickerStreak, Masteries::Streak},
+    {Masteries::StrongerStreak, Masteries::Streak},
+    {Masteries::LongerStreak, Masteries::Streak},
+    {Masteries::RhythmHealing, Masteries::Rhythm},
+    {Masteries::RhythmRecovery, Masteries::Rhythm},
+    {Masteries::RhythmDamage, Masteries::Rhythm},
+    {Masteries::MoreResurrections, Masteries::Resurrection},
+    {Masteries::FreshSkills, Masteries::Resurrection},
+    {Masteries::ResurrectionGuard, Masteries::Resurrection},
+    {Masteries::SoonerEndurance, Masteries::Endurance},
+    {Masteries::EnduranceAgainstBosses, Masteries::Endurance},
+    {Masteries::EnduranceAgainstMonsters, Masteries::Endurance},
 };
 
 bool IsReachedAround(std::span<const MasteryPlace> shape, int place, int ability) {

@@ -12,6 +12,7 @@
 #include "skills/SkillTools.h"
 #include "skills/effects/FX_DemonAttack.h"
 #include "tables/OptionSpecData.h"
+#include "tables/hero/Masteries.h"
 
 namespace game {
 namespace {
@@ -19,81 +20,54 @@ namespace {
 // The nodes whose value is simply added.
 constexpr auto PlainNodes = [] {
     using enum eStat;
-    return std::to_array<std::pair<int, eStat>>({{1, attack_speed},
-                                                 {2, normal_attack_damage_per},
-                                                 {3, normal_attack_critical_rate},
-                                                 {5, normal_attack_hit_per},
-                                                 {8, normal_attack_critical_power},
-                                                 {9, enhance_attack_damage_per},
-                                                 {10, enhance_attack_critical_rate},
-                                                 {14, enhance_attack_critical_power},
-                                                 {19, over_normal_attack_critical_rate_to_power},
-                                                 {20, over_attack_speed_to_attack_damage_per},
-                                                 {22, buff_skill_damage_per},
-                                                 {23, skill_damage},
-                                                 {25, skill_critical_rate},
-                                                 {27, skill_hit_per},
-                                                 {36, dagger_active_skill_damage_per},
-                                                 {36, bow_active_skill_damage_per},
-                                                 {37, enhance_attack_hit_per},
-                                                 {41, swap_cool_reduction},
-                                                 {44, active_skill_damage_per},
-                                                 {45, move_speed_per},
-                                                 {46, monster_damage_per},
-                                                 {47, boss_damage_per},
-                                                 {49, boss_damage_down_per},
-                                                 {50, kill_blood_per},
-                                                 {51, over_skill_critical_rate_to_power},
-                                                 {52, over_enhance_attack_critical_rate_to_power},
-                                                 {53, cc_active_skill_damage_per},
-                                                 {54, cc_enhance_damage_per},
-                                                 {60, damage_reduction},
-                                                 {65, hp_per_to_attack_damage_per},
-                                                 {66, enhance_attack_damage_per},
-                                                 {67, mastery_attack_damage_per},
-                                                 {68, mastery_hp_per},
-                                                 {69, mastery_attack_speed_per},
-                                                 {78, mastery_enhance_attack_damage},
-                                                 {87, mastery_damage_increase},
-                                                 {88, mastery_resurrection_prob},
-                                                 {89, mastery_resurrection_prob},
-                                                 {91, mastery_resurrection_invincible_sec},
-                                                 {96, mastery_critical_damage},
-                                                 {97, mastery_enhance_attack_damage},
-                                                 {98, mastery_normal_monster_damage_per},
-                                                 {99, mastery_skill_critical_rate},
-                                                 {100, mastery_skill_critical_damage_per},
-                                                 {101, mastery_all_monster_damage_down_per},
-                                                 {102, mastery_boss_monster_damage_per}});
+    return std::to_array<std::pair<int, eStat>>(
+        {{1, attack_speed},
+         {2, normal_attack_damage_per},
+         {3, normal_attack_critical_rate},
+         {5, normal_attack_hit_per},
+         {8, normal_attack_critical_power},
+         {9, enhance_attack_damage_per},
+         {10, enhance_attack_critical_rate},
+         {14, enhance_attack_critical_power},
+         {19, over_normal_attack_critical_rate_to_power},
+         {20, over_attack_speed_to_attack_damage_per},
+         {22, buff_skill_damage_per},
+         {23, skill_damage},
+         {25, skill_critical_rate},
+         {27, skill_hit_per},
+         {36, dagger_active_skill_damage_per},
+         {36, bow_active_skill_damage_per},
+         {37, enhance_attack_hit_per},
+         {41, swap_cool_reduction},
+         {44, active_skill_damage_per},
+         {45, move_speed_per},
+         {46, monster_damage_per},
+         {47, boss_damage_per},
+         {49, boss_damage_down_per},
+         {50, kill_blood_per},
+         {51, over_skill_critical_rate_to_power},
+         {52, over_enhance_attack_critical_rate_to_power},
+         {53, cc_active_skill_damage_per},
+         {54, cc_enhance_damage_per},
+         {60, damage_reduction},
+         {65, hp_per_to_attack_damage_per},
+         {66, enhance_attack_damage_per},
+         {67, mastery_attack_damage_per},
+         {68, mastery_hp_per},
+         {69, mastery_attack_speed_per},
+         {78, mastery_enhance_attack_damage},
+         {87, mastery_damage_increase},
+         {Masteries::Resurrection, mastery_resurrection_prob},
+         {Masteries::MoreResurrections, mastery_resurrection_prob},
+         {Masteries::ResurrectionGuard, mastery_resurrection_invincible_sec},
+         {96, mastery_critical_damage},
+         {97, mastery_enhance_attack_damage},
+         {98, mastery_normal_monster_damage_per},
+         {99, mastery_skill_critical_rate},
+         {100, mastery_skill_critical_damage_per},
+         {101, mastery_all_monster_damage_down_per},
+         {102, mastery_boss_monster_damage_per}});
 }();
-
-// The nodes that act in a fight.
-enum eNode {
-    SecondBlow = 6,
-    MoreSecondBlows = 7,
-    Anger = 11,
-    AngerChance = 12,
-    AngerSpeed = 13,
-    CriticalCooling = 15,
-    Weakening = 16,
-    AngerStacksAndHealing = 17,
-    WeakeningChance = 18,
-    SkillMana = 24,
-    Focus = 28,
-    FocusChance = 30,
-    MoreFocus = 31,
-    Burn = 33,
-    BurnChance = 34,
-    MoreBurn = 35,
-    Boom = 38,
-    BoomBurns = 39,
-    BossBoom = 40,
-    CriticalSpeed = 42,
-    BurnAtOnce = 43,
-    EnhancedHealing = 48,
-    Meteors = 55,
-    Resurrection = 88
-};
 
 struct NodeBuff {
     int Node;
@@ -135,7 +109,7 @@ class MasteryStats : public StatSource {
 
     void Compute() override {
         for (const auto& [node, stat] : PlainNodes) _stat.Add(stat, Value(node));
-        if (Record().GetMastery(Resurrection)._level > 0) {
+        if (Record().GetMastery(Masteries::Resurrection)._level > 0) {
             _stat.mastery_resurrection_hp_rate += KxSpecData::GetOptionValue("mastery_88_option");
         }
     }
@@ -153,54 +127,58 @@ class MasteryStats : public StatSource {
 
     void CallHeroAttack(Entity* owner, Entity*, eWeaponType) {
         if (!IsMyHero(owner)) return;
-        if (Rolls(Value(SecondBlow) + Value(MoreSecondBlows))) {
+        if (Rolls(Value(Masteries::SecondBlow) + Value(Masteries::MoreSecondBlows))) {
             Tween::After(SecondBlowDelay, owner, [hero = &Hero()] {
                 if (!hero->IsDeath()) hero->NormalAttack(false);
             });
         }
-        if (Value(Anger) == 0 || !Rolls(Whole(AngerChance) + 5)) return;
-        const int stacks = Whole(AngerStacksAndHealing) + 5;
+        if (Value(Masteries::Anger) == 0 || !Rolls(Whole(Masteries::AngerChance) + 5)) return;
+        const int stacks = Whole(Masteries::AngerStacksAndHealing) + 5;
         AddBuff("masteryValue11_buff", "anger_buff", 1, BuffSeconds, stacks);
-        AddBuff("masteryValue11", "attack_damage_per", Value(Anger), BuffSeconds, stacks);
-        AddBuff("masteryValue13", "attack_speed", Value(AngerSpeed), BuffSeconds, 1);
+        AddBuff("masteryValue11", "attack_damage_per", Value(Masteries::Anger), BuffSeconds,
+                stacks);
+        AddBuff("masteryValue13", "attack_speed", Value(Masteries::AngerSpeed), BuffSeconds, 1);
     }
 
     void CallHeroCriticalHit(Entity* owner, const HitInfo* hit, Entity*) {
         if (!IsMyHero(owner)) return;
         if (hit->IsActiveSkill())
-            AddBuff("masteryValue42", "attack_speed", Value(CriticalSpeed), BuffSeconds, 1);
-        if (hit->_attackType == eAttackType::NormalAttack && Rolls(Value(CriticalCooling)))
+            AddBuff("masteryValue42", "attack_speed", Value(Masteries::CriticalSpeed), BuffSeconds,
+                    1);
+        if (hit->_attackType == eAttackType::NormalAttack &&
+            Rolls(Value(Masteries::CriticalCooling)))
             Hero().GetSkillEntity()->AddAllCoolTime(0.1F);
     }
 
     void CallHeroEnhanceAttack(Entity* owner, Entity*, eWeaponType) {
-        if (IsMyHero(owner)) HealBy(EnhancedHealing);
+        if (IsMyHero(owner)) HealBy(Masteries::EnhancedHealing);
     }
 
     void CallUseSkill(Entity* owner, SkillData* skill) {
         if (!IsMyHero(owner) || !skill || !skill->IsActive()) return;
-        HealBy(AngerStacksAndHealing);
-        if (Rolls(Value(SkillMana))) Hero().AddMp(1);
-        if (Value(Focus) == 0 || !Rolls(Whole(FocusChance) + 30)) return;
+        HealBy(Masteries::AngerStacksAndHealing);
+        if (Rolls(Value(Masteries::SkillMana))) Hero().AddMp(1);
+        if (Value(Masteries::Focus) == 0 || !Rolls(Whole(Masteries::FocusChance) + 30)) return;
         AddBuff("masteryValue28_buff", "battle_buff", 1, BuffSeconds, 5);
-        AddBuff("masteryValue28", "active_damage_per_end", Value(Focus) + Value(MoreFocus),
-                BuffSeconds, 5);
+        AddBuff("masteryValue28", "active_damage_per_end",
+                Value(Masteries::Focus) + Value(Masteries::MoreFocus), BuffSeconds, 5);
     }
 
     void CallHitEnemy(Entity* owner, const HitInfo* hit, Entity* target) {
         if (!IsMyHero(owner)) return;
         if (hit->IsActiveSkill()) {
-            if (Value(Burn) != 0 && Rolls(Whole(BurnChance) + 20)) {
+            if (Value(Masteries::Burn) != 0 && Rolls(Whole(Masteries::BurnChance) + 20)) {
                 Recycled::String id = "masteryValue33_skillId";
                 id += ToText(hit->_skillData->_skillIdx);
                 OnDotHit(hit->_weaponType, *target, id);
             }
-            if (target->GetUnitType() == eUnitType::Boss && Rolls(Value(BossBoom)))
+            if (target->GetUnitType() == eUnitType::Boss && Rolls(Value(Masteries::BossBoom)))
                 OnDeathBoom(*hit, *target);
         }
-        if (hit->_attackType != eAttackType::NormalAttack || Value(Weakening) == 0) return;
-        if (Rolls(Whole(WeakeningChance) + 5))
-            game::AddBuff(*target, "masteryValue16", "weakening", Value(Weakening), 3);
+        if (hit->_attackType != eAttackType::NormalAttack || Value(Masteries::Weakening) == 0)
+            return;
+        if (Rolls(Whole(Masteries::WeakeningChance) + 5))
+            game::AddBuff(*target, "masteryValue16", "weakening", Value(Masteries::Weakening), 3);
     }
 
     void CallKillActiveSkill(Entity* owner, const HitInfo* hit, Entity* target) {
@@ -213,7 +191,7 @@ class MasteryStats : public StatSource {
 
     void CallBackSwap(Entity* owner) {
         if (!IsMyHero(owner)) return;
-        if (Value(Meteors) != 0) DropMeteors();
+        if (Value(Masteries::Meteors) != 0) DropMeteors();
         Raise(SwapNodes, 10, 1);
     }
 
@@ -224,24 +202,27 @@ class MasteryStats : public StatSource {
     }
 
     void OnDeathBoom(const HitInfo& cause, const Entity& target) {
-        if (!cause.GetSkillData() || Value(Boom) == 0) return;
+        if (!cause.GetSkillData() || Value(Masteries::Boom) == 0) return;
         auto* burst = CreateEffect<FX_DemonAttack>("FX_DeathBoom", target.GetPosition());
         if (!burst) return;
         Aimed::At(&burst->GetGameObject(), target);
         Sound::Play("demonBoom");
         const eWeaponType weapon = cause._weaponType;
-        burst->Init(SideHit(BoomIdx, weapon, Value(Boom)), [self = Ref(this), weapon](Entity* hit) {
-            if (self && !hit->IsDeath() && Rolls(self->Value(BoomBurns)))
-                self->OnDotHit(weapon, *hit, "DeathBoomToDotHit");
-        });
+        burst->Init(SideHit(BoomIdx, weapon, Value(Masteries::Boom)),
+                    [self = Ref(this), weapon](Entity* hit) {
+                        if (self && !hit->IsDeath() && Rolls(self->Value(Masteries::BoomBurns)))
+                            self->OnDotHit(weapon, *hit, "DeathBoomToDotHit");
+                    });
     }
 
     void OnDotHit(eWeaponType weapon, Entity& target, std::string_view dotId) const {
-        if (target.IsDeath() || Value(Burn) == 0) return;
-        HitInfo hit = SideHit(BurnIdx, weapon, Value(Burn) + static_cast<float>(Whole(MoreBurn)));
-        if (Value(BurnAtOnce) == 0)
+        if (target.IsDeath() || Value(Masteries::Burn) == 0) return;
+        HitInfo hit =
+            SideHit(BurnIdx, weapon,
+                    Value(Masteries::Burn) + static_cast<float>(Whole(Masteries::MoreBurn)));
+        if (Value(Masteries::BurnAtOnce) == 0)
             return KxEventHandler::CallAddBuffNesting(&target, dotId, "dot", 1, BurnTicks, 1, &hit);
-        hit._damage = hit._damage * BurnTicks * Whole(BurnAtOnce) / 100;
+        hit._damage = hit._damage * BurnTicks * Whole(Masteries::BurnAtOnce) / 100;
         target.BeHit(hit);
     }
 
@@ -249,7 +230,7 @@ class MasteryStats : public StatSource {
         HeroEntity* hero = &Hero();
         const EntityList targets =
             IsMode(eStageType::Pvp) ? EntityList{hero->GetTarget()} : KxEntity::GetEnemyList();
-        const double share = Value(Meteors) * 0.01;
+        const double share = Value(Masteries::Meteors) * 0.01;
         Volley(*hero, static_cast<int>(targets.size()), MeteorInterval, [=](int i) {
             Entity* target = targets[i].Get();
             if (!target || !target->IsTargetable()) return;
