@@ -14,6 +14,12 @@ namespace game {
 
 using Backend::eMailKind;
 
+// Whoever sends mails may write anything.
+static std::string TitleOf(const PostData& mail) {
+    constexpr int Width = 40;
+    return Letters::Shortened(ToLocalizedString(mail.title), Width);
+}
+
 // A letter on a sheet as long as it is, up to where it scrolls.
 class MailLetter : public Component {
 public:
@@ -21,7 +27,8 @@ public:
 
     void Show(const PostData& mail) {
         constexpr float Width = 576, LeastHeight = 96, MostHeight = 400;
-        _txtTitle->Value = ToLocalizedString(mail.title);
+        _txtTitle->Tags = false;
+        _txtTitle->Value = TitleOf(mail);
         _txtLetter->Value = ToLocalizedString(mail.content);
         _page->H = std::clamp(_txtLetter->NaturalHeight(Width), LeastHeight, MostHeight);
     }
@@ -196,7 +203,7 @@ public:
 
     void Show(const PostData& mail) override {
         _postData = mail;
-        _txtTitle->Value = Letters::Shortened(ToLocalizedString(mail.title), TitleWidth);
+        _txtTitle->Value = TitleOf(mail);
         _txtDesc->Value = Letters::Shortened(ToLocalizedString(mail.content), BodyWidth);
         _txtTime->Until(Mails::ExpiryOf(mail));
         _txtButton->Key = HoldsVoucher() ? "post_choose" : "receive";
@@ -204,7 +211,6 @@ public:
     }
 
 private:
-    static constexpr int TitleWidth = 40;
     static constexpr int BodyWidth = 100;
 
     FIELD(Ref<Text>, _txtTitle);
