@@ -240,6 +240,21 @@ TEST_F(HeroEntityTest, InTheArenaHeSlowsLeapsStunsAndHitsTheStunnedHarder) {
     EXPECT_EQ(hit._damage.ToInt(), 250);
 }
 
+TEST_F(HeroEntityTest, HeNeverLeapsIntoTheStands) {
+    EnterArenaWith({{9, 2}, {13, 30}});
+    Opponent({8, 0});
+    Wall({8, 2}, 8, 3);
+    Wall({8, -2}, 8, 3);
+    Hero->PvpSkill13Check();
+    for (int i = 0; i < 20; ++i) {
+        TakeBow();
+        Hero->SetPosition({});
+        Hero->SetWeapon(static_cast<int>(eWeaponType::dagger), true);
+        ASSERT_GT(Hero->GetPosition().X, 6);
+        ASSERT_TRUE(Hero->IsWalkableTile(Hero->GetPosition()));
+    }
+}
+
 TEST_F(HeroEntityTest, ReachAndSpeedLimitGrowOnlyInTheArena) {
     EnterArenaWith({{10, 20}, {12, 0, 400}});
     const AtkColl& reach = *Hero->GetGameObject().GetComponentInChildren<AtkColl>();

@@ -1,7 +1,10 @@
 #include "battle/Entity.h"
 #include "core/KxEventHandler.h"
+#include "engine/draw/Screen.h"
 #include "engine/time/Time.h"
 #include "engine/ui/input/Reach.h"
+#include "engine/ui/input/Touches.h"
+#include "engine/ui/layout/Canvas.h"
 #include "game/PlayTest.h"
 #include "game/stage/PopupFail.h"
 #include "growth/runes/RuneDice.h"
@@ -73,6 +76,22 @@ TEST_F(GrowthScreensTest, HoldingBuysUntilTheGoldIsGoneAndTellsOnce) {
     EXPECT_EQ(KxUserData::GetTrainingLevel(1), 3);
     EXPECT_EQ(Alerts.size(), 1U);
     EXPECT_EQ(refreshes, 1);
+}
+
+TEST_F(GrowthScreensTest, AHeldFingerStopsBuyingWhenTheScreenCloses) {
+    Popup& popup = Open(ePopup::PopupTraining);
+    SetGold(1e12);
+    Canvas::LayOutAll();
+    const GameObject& button = *Reach::Find("_goLevelUpBtn");
+    Touches::Press(0, Screen::ToPixels() * button.WorldMatrix() * Vector2());
+    Run(2);
+    popup.ClosePopup();
+    const int level = KxUserData::GetTrainingLevel(1);
+    EXPECT_GT(level, 3);
+    Run(1);
+    EXPECT_EQ(KxUserData::GetTrainingLevel(1), level);
+    Touches::Release(0, {});
+    Run();
 }
 
 TEST_F(GrowthScreensTest, EachTypeShowsItsFirstUnfinishedGradeAndALockedOneSellsNothing) {

@@ -149,6 +149,17 @@ TEST_F(EquipmentScreensTest, AnSssPieceIsChangedGainsAStarAndFeedsTheAltar) {
     });
 }
 
+TEST_F(EquipmentScreensTest, AnOpenAltarFollowsTheCandlesThatDrop) {
+    KxUserData::AddEquipment(25, 1);  // which opens the altars
+    StartGame();
+    Finger::Go(ePopup::PopupEquipment);
+    Finger::Tap("_btnAltar");
+    EXPECT_FALSE(Finger::CanTap("btnRaiseAltar"));
+    Give(eItemType::altar_eqMat_dagger, 100);
+    Finger::Wait(0.1);
+    EXPECT_TRUE(Finger::CanTap("btnRaiseAltar"));
+}
+
 TEST_F(EquipmentScreensTest, TheAltarsSummonGivesACandleForEachDraw) {
     Days::Adopt(120);
     KxUserData::AddEquipment(25, 1);  // which opens the altars
