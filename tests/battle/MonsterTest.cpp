@@ -2,6 +2,7 @@
 
 #include "battle/AnimationModul.h"
 #include "battle/monsters/EnemySummonGroup.h"
+#include "engine/draw/Sprite.h"
 #include "engine/figure/Figure.h"
 
 namespace game {
@@ -175,6 +176,8 @@ TEST_F(MonsterTest, TheFieldWaitsForTheEntranceOfABoss) {
         Run(0.125);
         EXPECT_FALSE(gameState.IsAllEntityStop);
         EXPECT_TRUE(boss.GetHpBarTransform().IsActive());
+        const GameObject* shadow = boss.GetGameObject().Find("Stance")->Find("Shadow");
+        EXPECT_EQ(Color(shadow->GetComponent<Sprite>()->Tint).A, 1);
         boss.ForceDeath();
     }
 }

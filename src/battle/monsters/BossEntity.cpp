@@ -62,6 +62,7 @@ Routine BossEntity::Enter() {
     Tween::Start(this).To(_spriteRenderer, &Figure::Alpha, 1, WalkInSeconds).Id(FadeId);
     _animationModul->SetAnimation("appear");
     co_await Seconds(seconds);
+    SetOpacity(1);  // his shadow waited for him where he stops
     _updateLock = false;
 }
 
