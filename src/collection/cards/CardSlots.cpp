@@ -41,10 +41,12 @@ public:
     DESCRIBE(PopupCardEquip, CardPopup);
 
 private:
+    FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<CellCard>, _cellEquip);
     FIELD(Ref<CardSlots>, _slots);
 
     void Init() override {
+        _txtTitle->Key = "creature_" + _card->GetCardSpecData()->card_title;
         _cellEquip->Init(_card);
         _slots->Refresh();
         _slots->PointAtFreeSlot("btn_card_slot");

@@ -15,12 +15,14 @@ public:
 
 private:
     static constexpr int GameTab = 1;
+    static constexpr int ExchangeTab = 4;
 
     FIELD(Ref<CommonTab>, _commonTab);
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtEventTabName);
     FIELD(Ref<Countdown>, _txtEndTime);
     FIELD(Ref<GameObject>, _rootGame);
+    FIELD(Ref<GameObject>, _goCoins);
 
     void OnEnable() override {
         KxEventHandler::CallOneSecend.Add(this, &PopupEvent::ReloadEventData, eSpan::Enabled);
@@ -56,6 +58,7 @@ private:
 
     HANDLER(OnClickTab, int index) {
         _tab = index;
+        _goCoins->SetActive(index != ExchangeTab);  // whose page shows them itself
         if (_eventRno != 0) _txtTitle->Key = Format("event_{0}_title_{1}", _eventRno, index);
     }
 

@@ -158,10 +158,11 @@ std::string RuneDice::SetText(double addedPercent) const {
     } else if (!values.empty()) {
         value = ToText(values[std::clamp<std::ptrdiff_t>(size - 2, 0, std::ssize(values) - 1)]);
     }
-    return Format(size > 1 ? "<color=#FFB500>{0} ({1}): </color>{2}"
+    return Format(size > 1 ? "<color=#{3}>{0} ({1}): </color>{2}"
                            : "<color=grey>{0} ({1}): </color><color=grey>{2}</color>",
                   ToLocalizedString("ss_set_stats"), size,
-                  ToLocalizedStringFormat(Format("skill_ss_set_{0}", _row.rNo), value));
+                  ToLocalizedStringFormat(Format("skill_ss_set_{0}", _row.rNo), value),
+                  ColorToHex(KxRes::GetGradeColor(eGrade::ss)));
 }
 
 // Skills in use that have an open slot without a rune.

@@ -1,5 +1,6 @@
 #include "growth/runes/RunePopups.h"
 
+#include "core/looks/GradeText.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "growth/dice/CellGradeOdds.h"
@@ -39,7 +40,7 @@ public:
         constexpr int SmallestSet = 2;
         std::vector<StatText> sizes;
         for (int size = SmallestSet; const double value : row.all_ss_stats_value) {
-            sizes.push_back({Format("<color=#FFB500>SS x{0}", size++),
+            sizes.push_back({Format("{0} x{1}", Utils::GetColoredGrade("ss"), size++),
                              ToLocalizedStringFormat(Format("skill_ss_set_{0}", row.rNo), value)});
         }
         _sizes->Show(std::move(sizes));
