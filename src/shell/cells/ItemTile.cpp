@@ -1,6 +1,7 @@
 #include "shell/cells/ItemTile.h"
 
 #include "core/looks/KxRes.h"
+#include "core/text/NumberText.h"
 #include "engine/base/Text.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
@@ -47,9 +48,11 @@ void ItemTile::SetCopies(std::int64_t count, std::int64_t need, bool isColored) 
     ShowIf(_showsCopies, *_gauge);
     _gauge->Skin = isFull ? "fill-gold" : "fill-blue";
     _gauge->Value = isFull ? 1 : static_cast<float>(count) / static_cast<float>(need);
-    const char* colored =
-        isFull ? "<color=green>{0:N0}</color>/{1}" : "<color=red>{0:N0}</color>/{1}";
-    _txtCnt->Value = Format(need == 0 ? "{0:N0}" : isColored ? colored : "{0:N0}/{1}", count, need);
+    const char* colored = isFull ? "<color=green>{0}</color>/{1}" : "<color=red>{0}</color>/{1}";
+    _txtCnt->Value = Format(need == 0   ? "{0}"
+                            : isColored ? colored
+                                        : "{0}/{1}",
+                            Utils::GetThousandCommaText(static_cast<double>(count)), need);
 }
 
 void ItemTile::SetOwned(bool isOwned) {
