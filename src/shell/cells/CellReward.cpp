@@ -21,7 +21,6 @@ constexpr Color Cover{0.1F, 0.07F, 0.16F, 1};
 constexpr float TooltipWidth = 350;
 constexpr int GradeA = static_cast<int>(eGrade::a);
 
-constexpr float AboveCell = -22;  // grade and stars take the upper edge
 constexpr float NarrowCell = 100;
 constexpr float TinyCell = 80;  // a word above the picture would break in two
 
@@ -58,7 +57,11 @@ void CellReward::Refresh(eReveal fx) {
         return IsNarrowerThan(NarrowCell) && IsLongCaption(words) ? "" : words;
     };
     _txtUpper->Value = IsNarrowerThan(TinyCell) ? "" : fitting(look.Upper);
-    _txtUpper->GetRect().Top = look.Item.Grade.empty() ? 4.0F : AboveCell;
+    // Where grade and stars take the upper edge, it stands above the cell.
+    const std::optional<float> height = GetGameObject().GetComponent<Rect>()->H;
+    const bool isAbove = !look.Item.Grade.empty();
+    _txtUpper->GetRect().Top = isAbove ? std::nullopt : std::optional(4.0F);
+    _txtUpper->GetRect().Bottom = isAbove ? height : std::nullopt;
     _txtSub->Value = fitting(look.Caption);
     RefreshCnt();
     const bool isFind = _rewardData._eqSpecData || _rewardData._skillSpecData ||
