@@ -33,7 +33,7 @@ using Vertex = DrawList::Vertex;
 
 // A convex shape: a quad gains at most one corner from each edge of a clip.
 struct Shape {
-    std::array<Vertex, 20> Corners;
+    std::array<Vertex, 24> Corners;
     std::size_t Count = 0;
 
     void Add(const Vertex& corner) {
@@ -132,19 +132,43 @@ void DrawList::AddQuad(const Picture& picture, Box part, const Matrix& place, Bo
 
 void DrawList::AddShape(std::span<const Vertex> corners) {
     if (_clips.empty()) return AddFan(corners);
-    const auto& [area, radius] = _clips.back();
+    const auto& [area, radius, softEdges] = _clips.back();
     // Between the corners' squares a shape needs no cut: neither beside nor above them.
     const auto isInside = [&](const Vertex& at) {
         return at.X >= area.Left + radius && at.X <= area.Right - radius && at.Y >= area.Bottom &&
                at.Y <= area.Top;
     };
-    if (std::ranges::all_of(corners, isInside)) return AddFan(corners);
+    if (std::ranges::all_of(corners, isInside)) return AddFading(corners, softEdges);
     Shape shape;
     for (const Vertex& corner : corners) shape.Add(corner);
     shape = Cut(Cut(shape, {-1, 0}, -area.Left), {1, 0}, area.Right);
     shape = Cut(Cut(shape, {0, -1}, -area.Bottom), {0, 1}, area.Top);
     if (radius > 0) shape = CutCorners(shape, area, radius);
-    if (shape.Count >= 3) AddFan({shape.Corners.data(), shape.Count});
+    AddFading({shape.Corners.data(), shape.Count}, softEdges);
+}
+
+// Cuts off what fades towards an edge, so that its corners can say how much.
+void DrawList::AddFading(std::span<const Vertex> corners, std::span<const SoftEdge> edges) {
+    if (corners.size() < 3) return;
+    const auto edge = std::ranges::find_if(edges, [&](const SoftEdge& soft) {
+        return std::ranges::any_of(corners,
+                                   [&](const Vertex& at) { return soft.Depth(at) < soft.Length; });
+    });
+    if (edge == edges.end()) return AddFan(corners);
+    Shape whole;
+    for (const Vertex& corner : corners) whole.Add(corner);
+    const float begin = edge->Reach - edge->Length;
+    const Shape solid = Cut(whole, edge->Direction, begin);
+    Shape fading = Cut(whole, -edge->Direction, -begin);
+    for (Vertex& at : std::span(fading.Corners.data(), fading.Count)) {
+        const float share = std::clamp(edge->Depth(at) / edge->Length, 0.0F, 1.0F);
+        for (auto* part : {&at.Red, &at.Green, &at.Blue, &at.Alpha}) {
+            *part = static_cast<unsigned char>(*part * share + 0.5F);
+        }
+    }
+    const auto others = edges.subspan(edge - edges.begin() + 1);
+    AddFading({solid.Corners.data(), solid.Count}, others);
+    AddFading({fading.Corners.data(), fading.Count}, others);
 }
 
 void DrawList::AddFan(std::span<const Vertex> corners) {
@@ -239,14 +263,24 @@ void DrawList::Fill(const std::array<Vector2, 4>& pixels, const Tints& tints) {
     AddShape(corners);
 }
 
-void DrawList::Clip(const Matrix& place, Box box, float radius) {
+void DrawList::Clip(const Matrix& place, Box box, float radius, Box soft) {
     const Vector2 a = place * Vector2{box.Left, box.Top};
     const Vector2 b = place * Vector2{box.Right, box.Bottom};
     const Box outer = Bounds();
     const Box area{
         std::max(std::min(a.X, b.X), outer.Left), std::max(std::min(a.Y, b.Y), outer.Bottom),
         std::min(std::max(a.X, b.X), outer.Right), std::min(std::max(a.Y, b.Y), outer.Top)};
-    _clips.push_back({area, radius * std::abs(place.XX)});
+    const float scale = std::abs(place.XX);
+    Window window{area, radius * scale};
+    if (soft != Box()) {
+        window.SoftEdges = {{{{-1, 0}, -area.Left, soft.Left * scale},
+                             {{1, 0}, area.Right, soft.Right * scale},
+                             {{0, -1}, -area.Bottom, soft.Top * scale},
+                             {{0, 1}, area.Top, soft.Bottom * scale}}};
+    } else if (!_clips.empty()) {
+        window.SoftEdges = _clips.back().SoftEdges;
+    }
+    _clips.push_back(window);
 }
 
 void DrawList::Unclip() { _clips.pop_back(); }

@@ -50,8 +50,8 @@ public:
     void Fill(const std::array<Vector2, 4>& pixels, const Tints& tints);
 
     // Nothing is drawn outside the box until `Unclip`; inside another clip both count, but only
-    // the inner one's round corners.
-    void Clip(const Matrix& place, Box box, float radius = 0);
+    // the inner one's round corners. `soft` says how far from each edge things fade.
+    void Clip(const Matrix& place, Box box, float radius = 0, Box soft = {});
     void Unclip();
 
     void Clear();
@@ -65,10 +65,20 @@ public:
 private:
     struct Paint;
 
+    // What reaches this far in a direction is gone, and fades on the last part of the way.
+    struct SoftEdge {
+        Vector2 Direction;
+        float Reach = 0, Length = 0;
+
+        float Depth(const Vertex& at) const {
+            return Reach - (at.X * Direction.X + at.Y * Direction.Y);
+        }
+    };
     // In pixels, the smaller y as `Bottom`.
     struct Window {
         Box Area;
         float Radius = 0;
+        std::array<SoftEdge, 4> SoftEdges{};
     };
 
     Box Bounds() const;
@@ -76,6 +86,7 @@ private:
     void AddQuad(const Picture& picture, Box part, const Matrix& place, Box box,
                  const std::array<Paint, 4>& paints);
     void AddShape(std::span<const Vertex> corners);
+    void AddFading(std::span<const Vertex> corners, std::span<const SoftEdge> edges);
     void AddFan(std::span<const Vertex> corners);
 
     std::vector<Vertex> _vertices;

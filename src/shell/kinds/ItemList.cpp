@@ -80,7 +80,6 @@ void ItemList::SetData(GameObject& row, int index) {
         throw DataError(row.Name + " is no ListCell of the items that its list shows");
     }
     cell->SetSelected(index == _chosen);
-    if (_goShade) _goShade->SetSiblingIndex(-1);
 }
 
 void ItemList::Adopt(AnyListCell& cell) {
@@ -120,7 +119,6 @@ void ItemList::OnLateUpdate() {
     if (_framesToEven > 0 && --_framesToEven == 0) MakeEven();
     if (!_view) return;
     const bool isAtEnd = !_view->HasMoreBelow();
-    if (_goShade) _goShade->SetActive(!isAtEnd);
     const bool hasGrown = std::exchange(_countAtEnd, isAtEnd ? Count() : None) != Count();
     if (isAtEnd && hasGrown && _items) More();
 }

@@ -118,7 +118,6 @@ private:
 
     FIELD(TemplateName, Cell);
     FIELD(Ref<GameObject>, _goEmpty, eRule::Optional);
-    FIELD(Ref<GameObject>, _goShade, eRule::Optional);  // tells that there is more below
 
     int GetDataCount() const override { return Count(); }
     void SetData(GameObject& row, int index) override;

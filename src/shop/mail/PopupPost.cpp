@@ -208,19 +208,16 @@ public:
         _txtTime->Until(Mails::ExpiryOf(mail));
         _txtButton->Key = HoldsVoucher() ? "post_choose" : "receive";
         _cellRewards->Show(Mails::RewardsOf(mail));
-        _goMore->SetActive(_cellRewards->Count() > RewardsInSight);
     }
 
 private:
     static constexpr int BodyWidth = 100;
-    static constexpr int RewardsInSight = 4;
 
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtDesc);
     FIELD(Ref<Text>, _txtButton);
     FIELD(Ref<Countdown>, _txtTime);
     FIELD(Ref<ItemList>, _cellRewards);
-    FIELD(Ref<GameObject>, _goMore);
     // A copy, since the row may show another mail before the call is over.
     HANDLER(OnClickReceive) { Mailbox().Receive(PostData(_postData)); }
     HANDLER(OnClickRead) { Mailbox().Read(_postData); }

@@ -46,6 +46,15 @@ TEST_F(DrawListTest, AClipMayHaveRoundCorners) {
     EXPECT_NEAR(AreaOf(list), 100 * 100 - Corners, 20);
 }
 
+TEST_F(DrawListTest, ASoftEdgeFadesAlsoWhatStandsInAnInnerClip) {
+    DrawList list;
+    list.Clip(Matrix(), {100, 100, 200, 200}, 0, {0, 0, 0, 40});
+    list.Clip(Matrix(), {0, 0, 300, 300}, 10);
+    list.Fill(Matrix(), {120, 0, 180, 300}, White);
+    EXPECT_NEAR(AreaOf(list), 60 * 100, 0.1);
+    for (const auto& at : list.Vertices()) EXPECT_EQ(at.Alpha, at.Y < 120 ? 0 : 255) << at.Y;
+}
+
 TEST_F(DrawListTest, ASmallCopyIsTheMeanOfThePixelsThatItStandsFor) {
     const Page page{10, 6, [](std::uint8_t* pixels) {
                         for (int i = 0; i < 10 * 6 * 4; ++i) pixels[i] = i / 4 % 2 == 0 ? 0 : 200;

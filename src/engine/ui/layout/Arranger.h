@@ -14,6 +14,9 @@ public:
     virtual float NaturalWidth(Rect& own) = 0;
     virtual float NaturalHeight(Rect& own, float width) = 0;
     virtual void Arrange(Rect& own, Vector2 size) = 0;
+
+    // How far from each edge its children fade, where it clips them.
+    virtual Box SoftEdges() const { return {}; }
 };
 
 }  // namespace engine

@@ -16,6 +16,7 @@ COMPONENT(ScrollArea);
 constexpr float UnitsPerNotch = 96;
 constexpr float PullPastEnd = 0.4F;  // of the finger's way
 constexpr float LeastSpeed = 8;      // units a second
+constexpr float SoftEdge = 40;
 
 // Rates a second.
 constexpr float Friction = 2.5F;
@@ -69,6 +70,13 @@ void ScrollArea::MoveTo(Vector2 offset) {
     GetGameObject().MarkChanged();
     OnMoved();
     Change();
+}
+
+// A little more fades a little, so that an end turns sharp while one comes to it.
+Box ScrollArea::SoftEdges() const {
+    const auto soft = [](float more) { return std::clamp(more, 0.0F, SoftEdge); };
+    return {soft(_offset.X), soft(_range.Y - _offset.Y), soft(_range.X - _offset.X),
+            soft(_offset.Y)};
 }
 
 bool ScrollArea::Scrolls(bool sideways) const {

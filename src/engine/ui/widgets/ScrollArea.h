@@ -40,6 +40,7 @@ public:
     float NaturalWidth(Rect& own) override;
     float NaturalHeight(Rect& own, float width) override;
     void Arrange(Rect& own, Vector2 size) override;
+    Box SoftEdges() const override;  // where there is more
     bool IsBackdrop() const override { return true; }
 
 protected:
