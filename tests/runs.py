@@ -46,20 +46,7 @@ def for_each(cases, test):
         list(pool.map(in_folder, cases))
 
 
-class Runs(unittest.TestCase):
-    def test_the_first_half_hour_has_its_pace_and_repeats(self):
-        words = ("--headless", "--for", "30m", "--fresh", "--seed", "1")
-        [first], [second] = run(*words), run(*words)
-        self.assertEqual(first["checksum"], second["checksum"])
-        self.assertTrue(60 <= first["first_boss_s"] <= 240, first)
-        self.assertTrue(480 <= first["level_10_s"] <= 900, first)
-
-    def test_what_is_shown_does_not_change_the_game(self):
-        words = ("--for", "10m", "--seed", "2")
-        [unseen] = run("--headless", *words)
-        [shown] = run("--shot", os.devnull, "--size", "960x1280", *words)
-        self.assertEqual(unseen["checksum"], shown["checksum"])
-
+class Days(unittest.TestCase):
     def test_two_days_are_lived_by_errands_and_repeat(self):
         words = ("--headless", "--days", "2", "--seed", "1")
         [*days, total], [*again, _] = run(*words), run(*words)
@@ -87,6 +74,21 @@ class Runs(unittest.TestCase):
     def test_the_guide_keeps_up_with_who_comes_briefly(self):
         [*_, total] = run("--headless", "--days", "10", "--visit", "5m", "--seed", "1")
         self.assertEqual(total["windows_missed"], [], total["windows"])
+
+
+class Runs(unittest.TestCase):
+    def test_the_first_half_hour_has_its_pace_and_repeats(self):
+        words = ("--headless", "--for", "30m", "--fresh", "--seed", "1")
+        [first], [second] = run(*words), run(*words)
+        self.assertEqual(first["checksum"], second["checksum"])
+        self.assertTrue(60 <= first["first_boss_s"] <= 240, first)
+        self.assertTrue(480 <= first["level_10_s"] <= 900, first)
+
+    def test_what_is_shown_does_not_change_the_game(self):
+        words = ("--for", "10m", "--seed", "2")
+        [unseen] = run("--headless", *words)
+        [shown] = run("--shot", os.devnull, "--size", "960x1280", *words)
+        self.assertEqual(unseen["checksum"], shown["checksum"])
 
     def test_a_restless_finger_breaks_nothing(self):
         def test(day, folder):
