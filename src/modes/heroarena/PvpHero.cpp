@@ -53,7 +53,7 @@ bool PvpHero::SetTarget(const ArenaOpponent& opponent) {
 ArenaOpponent PvpHero::MakeOwnCopy() {
     const UserDataEntity& mine = KxUserData::Mine();
     ArenaOpponent copy{{}, Utils::CompressString(ToJson(mine.Data())), ToJson(mine.Arena())};
-    copy.Row.nickname = "Sparring";
+    copy.Row.nickname = "SunnyJam";
     return copy;
 }
 

@@ -157,7 +157,7 @@ ArenaOpponent MakeSparringPartner() {
     const std::string save = ToJson(mine.Data());
     mine.Pets()._inventory.swap(pets);
     ArenaOpponent partner{{}, Utils::CompressString(save), ToJson(PvpUserDatas())};
-    partner.Row.nickname = "Sparring";
+    partner.Row.nickname = "SunnyJam";
     partner.Row.heroLv = mine.GetHeroLevel();
     return partner;
 }

@@ -9,6 +9,7 @@ COMPONENT(CellRank);
 COMPONENT(RankingPage);
 
 static constexpr int RowsOfARanking = 100;
+static constexpr std::string_view VillagerMark = "·NPC";  // no player can wear it
 
 int Ranking::UsualCacheSeconds() {
     return KxSpecData::GetOptionInt("pvp_pet_ui_ranking_update_time", 360);
@@ -101,6 +102,8 @@ void RankingPage::ShowRows(const std::vector<PVPRankData>& rows) {
     _scrollView->GetGameObject().SetActive(true);
     _scrollView->Show(std::move(shown));
     _banner->ShowRankItems(rows);
+    _goVillagers->SetActive(std::ranges::any_of(
+        rows, [](const PVPRankData& row) { return row.nickName.ends_with(VillagerMark); }));
 }
 
 void RankingPage::ShowMyRow(const PVPRankData* row) {

@@ -70,6 +70,7 @@ private:
     FIELD(Ref<ItemList>, _scrollView);
     FIELD(Ref<ItemList>, _myRow);
     FIELD(Ref<GameObject>, _goUnranked);
+    FIELD(Ref<GameObject>, _goVillagers);
 
     void OnCreate() override;
     void Load();

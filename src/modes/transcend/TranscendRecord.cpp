@@ -1,5 +1,7 @@
 #include "modes/transcend/TranscendRecord.h"
 
+#include <cmath>
+
 #include "core/enums/ShopEnums.h"
 #include "core/enums/StageType.h"
 #include "core/text/Extensions.h"
@@ -22,6 +24,11 @@ std::string TranscendRecord::ToText() const {
     return ToLocalizedString("trans_desc2") + ": <color=yellow>" +
            ToLocalizedStringFormat("trans_desc3", Utils::GetThousandCommaText(Wave)) +
            ToLocalizedStringFormat("trans_desc4", Utils::GetThousandCommaText(Kills)) + "</color>";
+}
+
+std::string MonsterAttackText(double buff) {
+    const double divisor = std::trunc(1 + buff);
+    return divisor > 1 ? "÷" + Utils::GetNumberByKMBT(divisor) : "+0%";
 }
 
 void RefreshTranscendDots() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cmath>
 #include <string>
 
 namespace game {
@@ -14,8 +13,9 @@ struct TranscendRecord {
     std::string ToText() const;
 };
 
-// What the monsters' attack is divided by with that value of the buff. Fractions do not count.
-inline double GetAttackDivisor(double buff) { return std::trunc(1 + buff); }
+// What the monsters' attack is divided by with that value of the buff: "÷13", or "+0%" if it stays
+// the same. Fractions do not count.
+std::string MonsterAttackText(double buff);
 
 void RefreshTranscendDots();  // a payment clears all dots of the dungeons
 

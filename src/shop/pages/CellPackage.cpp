@@ -70,8 +70,8 @@ std::string CellPackage::DotPathOf(const ShopSpecData& row) {
 }
 
 static std::string TimeText(const char* key, TimeSpan left) {
-    return Format("{0} <color=green>{1}</color>", ToLocalizedString(key),
-                  Utils::ReplaceTimeLocalizedType1(left));
+    return ToLocalizedStringFormat(
+        key, Format("<color=green>{0}</color>", Utils::ReplaceTimeLocalizedType1(left)));
 }
 
 std::string CellPackage::PlayTimeLeftText(int seconds) {

@@ -34,7 +34,7 @@ TranscendDungeonBuff UpgradeTranscendBuff::Now() const {
 
 std::string UpgradeTranscendBuff::ValueText(int level) const {
     const double value = KxSpecData::GetBuffInfo(_line, level).Value0;
-    return Utils::GetNumberByKMBT(_line == FactorLine ? GetAttackDivisor(value) : value);
+    return _line == FactorLine ? MonsterAttackText(value) : Utils::GetNumberByKMBT(value);
 }
 
 void UpgradeTranscendBuff::Do() {

@@ -77,7 +77,7 @@ private:
             number(stats.transcend_dungeon_move_speed),
             number(stats.transcend_dungeon_buff_dagger_skill_damage_per),
             number(stats.transcend_dungeon_buff_bow_skill_damage_per),
-            number(GetAttackDivisor(stats.transcend_dungeon_buff_monster_damage_down_mul)));
+            MonsterAttackText(stats.transcend_dungeon_buff_monster_damage_down_mul));
     }
 };
 COMPONENT(TransdungeonStatPanel);
