@@ -49,7 +49,7 @@ std::string DrawsText(const Summon& summon) {
 }  // namespace
 
 std::string SummonTitle(eSummonType type) {
-    return ToLocalizedString(ToName(type)) + " " + ToLocalizedString("shop_tab_1");
+    return ToLocalizedStringFormat("summon_title", ToLocalizedString(ToName(type)));
 }
 
 void CellSummon::SetType(eSummonType type) {

@@ -1,6 +1,8 @@
 #include "engine/text/LineBreaks.h"
 
+#include <algorithm>
 #include <limits>
+#include <string_view>
 
 #include "engine/text/Characters.h"
 
@@ -14,27 +16,105 @@ constexpr int ShortestLastLine = 3;
 constexpr double CutWord = 1e9;
 constexpr double OneMoreLine = 1e6;
 constexpr double ShortLastLine = 1e3;
+constexpr double InsideWord = 1.5;
+constexpr double BeforeParticle = 1;
 constexpr double InsidePhrase = 0.4;
-constexpr double BeforeNumber = 0.2;
-constexpr double InsideSentence = 0.05;
+constexpr double BetweenNouns = 0.2;
+constexpr double BetweenPhrases = 0.1;
+constexpr double AfterComma = 0.05;
 
-constexpr bool EndsClause(char32_t code) {
-    return std::u32string_view(U"!,.:;?…、。・！），：；？」』").find(code) !=
-           std::string_view::npos;
+constexpr bool IsIn(char32_t code, std::u32string_view marks) {
+    return marks.find(code) != marks.npos;
 }
 
-// Japanese has no blanks, but its phrases mostly end in hiragana and begin with something else.
-double CostOfBreak(std::span<const SizedLetter> letters, std::size_t next) {
-    const char32_t before = letters[next - 1].Code, after = letters[next].Code;
-    if (IsBlank(after) || IsClosingMark(after) || IsOpeningMark(before)) return 2 * CutWord;
-    if (!MayBreakBetween(before, after)) return CutWord;
-    if (EndsClause(IsBlank(before) && next > 1 ? letters[next - 2].Code : before)) return 0;
-    if (IsBlank(before)) return after >= '0' && after <= '9' ? BeforeNumber : InsideSentence;
-    if (IsOpeningMark(after) || before == U'を' || (IsHiragana(before) && !IsHiragana(after))) {
-        return InsideSentence;
+constexpr bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
+constexpr bool IsHangul(char32_t code) { return code >= U'가' && code <= U'힣'; }
+constexpr bool IsHan(char32_t code) { return code >= U'一' && code <= U'\u9FFF'; }
+
+using Letters = std::span<const SizedLetter>;
+
+bool BeginsWith(Letters letters, std::u32string_view word) {
+    return letters.size() >= word.size() &&
+           std::ranges::equal(letters.first(word.size()), word, {}, &SizedLetter::Code);
+}
+
+// Words that lean on the one before, such as "during" in "5 seconds during".
+bool LeansBack(Letters word) {
+    constexpr std::u32string_view whole[] = {U"동안", U"이상", U"이하", U"후", U"뒤", U"때",
+                                             U"중",   U"번",   U"개",   U"수", U"것", U"달성"};
+    return std::ranges::any_of(whole, [&](std::u32string_view lean) {
+        if (!BeginsWith(word, lean)) return false;
+        return word.size() == lean.size() || !IsHangul(word[lean.size()].Code) ||
+               IsIn(word[lean.size()].Code, U"은는이가을를에의마만꼴");
+    });
+}
+
+// Korean phrases end in a particle or a verb, and what stands between them belongs together.
+double CostAfterKorean(char32_t last, Letters next) {
+    if (LeansBack(next)) return InsidePhrase;
+    return IsIn(last, U"은는이가을를에서로와과며면고게요다터지안") ? BetweenPhrases : BetweenNouns;
+}
+
+double CostAfterBlank(char32_t last, Letters next) {
+    const char32_t after = next[0].Code;
+    if (IsIn(last, U"+>") || (IsIn(after, U"+->") && (IsDigit(last) || last == '%'))) {
+        return InsidePhrase;  // "20 -> 30", "(20 + 10)"
     }
-    return IsKatakana(before) != IsKatakana(after) && !IsHiragana(after) ? InsidePhrase / 2
-                                                                         : InsidePhrase;
+    if (IsHangul(last)) return CostAfterKorean(last, next);
+    return IsDigit(after) ? BetweenNouns : BetweenPhrases;
+}
+
+constexpr std::u32string_view Particles = U"はがをにでともへの";
+
+// Japanese has no blanks, but its phrases mostly end in hiragana and begin with something else.
+double CostAfterHiragana(Letters all, std::size_t next) {
+    const char32_t before = all[next - 1].Code, after = all[next].Code;
+    const char32_t first = next > 1 ? all[next - 2].Code : U' ';
+    if (before == U'を') return BetweenPhrases;
+    if (IsHiragana(after)) {
+        const bool endsPhrase =
+            IsIn(before, U"がに") || (IsIn(before, Particles) && !IsHiragana(first));
+        const bool goesOn = IsIn(after, Particles) || IsIn(after, U"んらりるれろすした");
+        return endsPhrase && !goesOn ? InsidePhrase : InsideWord;
+    }
+    if (IsIn(before, U"おご") && !IsHiragana(first)) return InsideWord;  // polite prefixes
+    const bool isCompoundVerb = IsHan(first) && first != U'少' && IsHan(after) &&
+                                IsIn(before, U"いきしちびみりぎえけせべめれげ");
+    return isCompoundVerb ? InsidePhrase : BetweenPhrases;
+}
+
+// After a noun stands its particle, after a single character the ending of a verb.
+double CostBeforeHiragana(Letters all, std::size_t next) {
+    const bool isNoun = !IsHan(all[next - 1].Code) || (next > 1 && IsHan(all[next - 2].Code));
+    const char32_t after = all[next].Code;
+    const bool isParticle = IsIn(after, Particles) || (isNoun && IsIn(after, U"しさすだなまか"));
+    return isParticle ? BeforeParticle : 2 * InsideWord;
+}
+
+// Foreign words stand together without a mark between them, as in ハイパーバフスキルダメージ.
+bool BeginsForeignPart(Letters next) {
+    constexpr std::u32string_view parts[] = {U"スキル",   U"ダメージ",   U"バフ",     U"コイン",
+                                             U"アリーナ", U"ダンジョン", U"クエスト", U"パック"};
+    return std::ranges::any_of(parts,
+                               [&](std::u32string_view part) { return BeginsWith(next, part); });
+}
+
+double CostOfBreak(Letters all, std::size_t next, bool isJapanese) {
+    const char32_t before = all[next - 1].Code, after = all[next].Code;
+    if (IsBlank(after) || IsClosingMark(after) || IsOpeningMark(before)) return 2 * CutWord;
+    if (IsKatakana(before) && BeginsForeignPart(all.subspan(next))) return InsidePhrase;
+    if (!MayBreakBetween(before, after)) return CutWord;
+    const char32_t last = IsBlank(before) && next > 1 ? all[next - 2].Code : before;
+    if (IsIn(last, U"!.?…。！．？")) return 0;
+    if (IsIn(last, U",:;、・，：；")) return AfterComma;
+    if (IsBlank(before)) return CostAfterBlank(last, all.subspan(next));
+    if (IsOpeningMark(after)) return BetweenPhrases;
+    if (IsHiragana(before)) return CostAfterHiragana(all, next);
+    if (IsHiragana(after)) return CostBeforeHiragana(all, next);
+    if (IsDigit(before)) return InsideWord;  // its counter
+    if (IsDigit(after) || before == '%') return InsidePhrase;
+    if (IsKatakana(before) != IsKatakana(after)) return BetweenNouns;
+    return isJapanese ? InsideWord : InsidePhrase;
 }
 
 // The best way to break all from one letter on.
@@ -48,6 +128,9 @@ struct Rest {
 void FindLineEnds(std::span<const SizedLetter> paragraph, float width,
                   std::vector<std::size_t>& ends) {
     const std::size_t count = paragraph.size();
+    const bool isJapanese = std::ranges::any_of(paragraph, [](const SizedLetter& letter) {
+        return IsHiragana(letter.Code) || IsKatakana(letter.Code);
+    });
     static std::vector<Rest> rests;
     rests.assign(count + 1, {});
     rests[count].Cost = 0;
@@ -67,7 +150,7 @@ void FindLineEnds(std::span<const SizedLetter> paragraph, float width,
             if (end == count && seen < ShortestLastLine) cost += ShortLastLine;
             if (cost <= best.Cost) best = {cost, end};
         }
-        if (first > 0) best.Cost += CostOfBreak(paragraph, first);
+        if (first > 0) best.Cost += CostOfBreak(paragraph, first, isJapanese);
     }
     ends.clear();
     for (std::size_t at = 0; at < count; at = ends.back()) ends.push_back(rests[at].LineEnd);

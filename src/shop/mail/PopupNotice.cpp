@@ -49,13 +49,18 @@ static void CheckNoticeDot(int) {
 
 static const bool hasNoticeRule = KxNoti::AddRule(eNoti::CheckNotice, &CheckNoticeDot);
 
+// As the language writes its dates.
+static std::string PostingTime(DateTime time) {
+    return KxSpecData::GetLanguage() == eLanguage::en ? ToMonthFirstText(time) : ToText(time);
+}
+
 class CellNoticeTitle : public ListCell<NoticeData> {
 public:
     DESCRIBE(CellNoticeTitle);
 
     void Show(const NoticeData& notice) override {
         _txtTitle->Value = Letters::Shortened(notice.title, TitleWidth);
-        _txtTime->Value = ToMonthFirstText(notice.postingDate);
+        _txtTime->Value = PostingTime(notice.postingDate);
     }
     void SetSelected(bool isSelected) override { _imgRow->Skin = isSelected ? "day-today" : "day"; }
 
