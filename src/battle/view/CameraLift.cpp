@@ -7,8 +7,8 @@
 
 namespace game {
 
-// On a popup that covers the lower half of the screen: moves the fight into the upper half for as
-// long as it shows.
+// On what covers the lower half of the screen: moves the fight into the upper half for as long as
+// it shows.
 class CameraLift : public Component {
 public:
     DESCRIBE(CameraLift);
@@ -28,17 +28,21 @@ private:
 
     void OnLateUpdate() override {
         const float step = static_cast<float>(Time::RealDelta()) / Seconds;
-        Show(std::clamp(_share + (_popup->IsActive() ? step : -step), 0.0F, 1.0F));
+        const bool isClosing = _popup && !_popup->IsActive();
+        Show(std::clamp(_share + (isClosing ? -step : step), 0.0F, 1.0F));
     }
 
     void Show(float share) {
-        if (std::exchange(_share, share) == share || !Camera::ins) return;
-        Camera::ins->Lift = _lift * share * share * (3 - 2 * share);
+        _share = share;
+        const float lift = _lift * share * share * (3 - 2 * share);
+        const float way = lift - std::exchange(_shown, lift);
+        if (way != 0 && Camera::ins) Camera::ins->Lift = Camera::ins->Lift + way;
     }
 
     FIELD(float, _lift) = 165;  // in canvas units
     Ref<Popup> _popup;
     float _share = 0;
+    float _shown = 0;  // there may be others
 };
 
 COMPONENT(CameraLift);

@@ -27,15 +27,18 @@ constexpr float PlateFontSize = 40;
 // Beside the digits, and in all. Skills hit crowds, and must not vanish behind their plates.
 constexpr Vector2 CriticalPlate{60, 88};
 constexpr Vector2 SkillPlate{34, 60};
-constexpr float Paleness = 0.25F;  // pure colours would glare beside the figures
+constexpr float Paleness = 0.25F;                 // pure colours would glare beside the figures
+constexpr Color WoundInk{0.85F, 0.1F, 0.16F, 1};  // on a white rim: capes and pets are red, too
 constexpr float WoundScale = 0.8F;
 constexpr float PetScale = 0.65F;   // twelve of them fight in little room
 constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quietest
 
-// A number that finds its place taken begins a line higher.
+// A number that finds its place taken begins a line higher, or lower below the boxes.
 constexpr float LineHeight = 0.8F;
 constexpr float Air = 1.05F;       // the room that it keeps, against the size of its digits
 constexpr float SideColumns = 80;  // of the screen, where the buttons' names must stay readable
+constexpr float HeadBoxes = 268;   // the same at the top
+constexpr float JumpHeight = 1.2F;
 constexpr int Lines = 3;
 
 struct {
@@ -55,6 +58,12 @@ float Fading(float share) { return 1 - share * share * share; }
 Vector3 Evenly(float scale) { return {scale, scale, 1}; }
 
 float WorldX(float canvasX) { return Camera::ins->ToWorld({canvasX, 0}).X; }
+
+// For the middle of what rises and is so high.
+float HighestStart(float halfHeight) {
+    const Vector2 edge{0, Screen::Units().Y / 2 - HeadBoxes};
+    return Camera::ins->ToWorld(edge).Y - halfHeight - JumpHeight;
+}
 
 }  // namespace
 
@@ -79,8 +88,8 @@ DamageText* DamageText::CreateDamageText(std::string_view text, const PetHitInfo
     DamageText* number = CreateDamageText(text, looks, fontSize, direction);
     if (!number) return nullptr;
     const float scale = hit.DamageScale.X * PetScale;
-    number->GetGameObject().Scale = *number->GetGameObject().Scale * scale;
-    number->_halfSize = number->_halfSize * scale;
+    number->_halfSize = number->_halfSize * (scale / number->GetGameObject().Scale->X);
+    number->GetGameObject().Scale = Evenly(scale);
     number->_swells = false;
     return number;
 }
@@ -91,7 +100,8 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     _txtMesh->Value = std::string(text);
     _txtMesh->Size = hasPlate ? PlateFontSize : static_cast<float>(fontSize);
     const bool isWound = hit._damageFontColor == Red;
-    _txtMesh->Tint = isWound ? Mix(Red, White, Paleness) : hit._damageFontColor;
+    _txtMesh->Tint = isWound ? WoundInk : hit._damageFontColor;
+    _txtMesh->Outline = isWound && !hasPlate ? White : TextStyle().Outline;
     _txtMesh->Order = sprCritical->Order = Orders::Texts + hasPlate;
     sprCritical->GetGameObject().SetActive(hasPlate);
     if (hasPlate) {
@@ -147,6 +157,10 @@ void DamageText::SetPosition(Vector3 anchor) {
     _isInSight = Camera::ins && anchor.X > WorldX(-side) - HalfWidth() &&
                  anchor.X < WorldX(side) + HalfWidth();
     anchor.X = BetweenColumns(anchor.X);
+    const float highest = _isInSight ? HighestStart(_halfSize.Y) : anchor.Y + Lines * LineHeight;
+    const bool hasRoomAbove = anchor.Y + (Lines - 1) * LineHeight <= highest;
+    const float lineHeight = hasRoomAbove ? LineHeight : -LineHeight;
+    anchor.Y = std::min(anchor.Y, highest);
     Vector3 place = anchor;
     const auto isInTheWay = [&](const Ref<DamageText>& other) {
         return other && other.Get() != this && other->Covers(*this, place);
@@ -154,7 +168,7 @@ void DamageText::SetPosition(Vector3 anchor) {
     int line = 0;
     const int lines = _motion == &DamageText::Burst ? 1 : Lines;  // wounds stay off his face
     while (line < lines && std::ranges::any_of(newest.Texts, isInTheWay)) {
-        place.Y = anchor.Y + LineHeight * static_cast<float>(++line % lines);
+        place.Y = anchor.Y + lineHeight * static_cast<float>(++line % lines);
     }
     for (const Ref<DamageText>& other : newest.Texts) {
         const bool givesWay = line == lines && isInTheWay(other);
@@ -210,7 +224,7 @@ bool DamageText::Burst() {
 // A number on a plate lands like a stamp.
 bool DamageText::Jump() {
     const float way = Share(0, 1.5F);
-    _root->Position = _start + Vector3{_direction * way, 4 * 1.2F * way * (1 - way), 0};
+    _root->Position = _start + Vector3{_direction * way, 4 * JumpHeight * way * (1 - way), 0};
     _txtMesh->Alpha = Fading(Share(0.45F, 0.45F));
     sprCritical->Alpha = Fading(Share(0, 0.45F));
 

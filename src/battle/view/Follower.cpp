@@ -21,7 +21,8 @@ constexpr float LongestLean = 3.5F;
 constexpr float LeanSpeed = 2;
 constexpr float BossCamSize = 9.5F;
 constexpr float RoomAbove = 0.6F;     // of the upper half of the view; the boxes cover the rest
-constexpr float FarthestBoss = 1.8F;  // beside the middle of the view
+constexpr float FarthestBoss = 1.2F;  // beside the middle of the view
+constexpr float LongestWayToBoss = 5;
 constexpr double BossEndSeconds = 1.3;
 constexpr float HalfHero = 1.4F;
 constexpr double ZoomInSeconds = 0.2;
@@ -91,7 +92,7 @@ void Follower::OnLateUpdate() {
 
     const Vector2 hero = Flat(playerObject->WorldPosition()) + playerObject->Lag();
     const Vector3 last = GetGameObject().WorldPosition();
-    const float share = std::clamp(cameraTrackingSpeed, 0.0F, 1.0F);
+    const float share = _notArea ? 1 : std::clamp(cameraTrackingSpeed, 0.0F, 1.0F);
     const Vector2 camera = Flat(last) + (KeepingBossInView(hero + offSet) - Flat(last)) * share;
     GetGameObject().SetWorldPosition(WithZ(camera, last.Z));
     if (!_notArea) Lean(camera, hero);
@@ -110,7 +111,7 @@ Vector2 Follower::KeepingBossInView(Vector2 goal) {
     const Vector2 wanted{std::clamp(goal.X, _boss.X - FarthestBoss, _boss.X + FarthestBoss),
                          std::max(goal.Y, _boss.Y)};
     const Vector2 way = wanted - goal;
-    return Length(way) > LongestLean ? goal + Normalized(way) * LongestLean : wanted;
+    return Length(way) > LongestWayToBoss ? goal + Normalized(way) * LongestWayToBoss : wanted;
 }
 
 void Follower::Lean(Vector2 camera, Vector2 hero) {

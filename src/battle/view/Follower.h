@@ -19,7 +19,7 @@ public:
 
     void SetPosition(Vector3 position);  // at once
     void SetUpdate(bool follows) { _update = follows; }
-    void Follow(const GameObject* leader);  // without leaning; with null the hero again
+    void Follow(const GameObject* leader);  // closely, without leaning; with null the hero again
 
     // Zooms in on a place and comes back after `duration` seconds there.
     void ShowBossCamFx(Vector3 position, float duration);

@@ -21,6 +21,7 @@ private:
     FIELD(Ref<GameObject>, _goSelectArrow);
     FIELD(Ref<Text>, _txtDrawInfo);
     FIELD(Ref<PriceButton>, _btnDraw);
+    FIELD(Ref<Button>, _btnReset);
     FIELD(std::string, _rulesKey);
     FIELD(std::string, _untouchedKey);
     FIELD(int, _rollCnt) = 20;
@@ -39,6 +40,7 @@ private:
         _goSelectArrow->SetActive(false);
         _txtDrawInfo->Value = ToLocalizedStringFormat(_rulesKey, event.need_cnt, event.need_cnt_up);
         _btnDraw->Show(draw);
+        _btnReset->LooksEnabled = BoardReset(event, _untouchedKey).IsAllowed();
     }
 
     HANDLER(OnClickRoll) {

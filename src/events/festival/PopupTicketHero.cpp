@@ -89,6 +89,7 @@ private:
     FIELD(Ref<Text>, _txtRewardDesc);
     FIELD(Ref<GameObject>, _goClear);
     FIELD(Ref<Button>, _btnReward);
+    FIELD(Ref<UIRedDot>, _redDot);
     FIELD(Ref<GameObject>, _goEquipBtn);
     FIELD(Ref<GameObject>, _goUnEquipBtn);
     FIELD(Ref<EventSpecialDailyReward>, _daily);
@@ -129,7 +130,7 @@ private:
         _daily->RefreshUI();
         for (const Ref<GameObject>& cover : _goClosed) cover->SetActive(IsLockBotButtons());
         _txtMyStage->Value = ToLocalizedStringFormat(
-            "pass_my_stage", Utils::GetStageName(KxUserData::GetBestStage()));
+            "festival_next_stage", Utils::GetStageName(KxUserData::GetBestStage()));
         const int index = _cells->SelectedIndex();
         _goRewardPanel->SetActive(index != ItemList::None);
         if (index == ItemList::None) return;
@@ -139,10 +140,14 @@ private:
         const Costume costume = TakenCostume();
         _cellChosen->Show(claim.Reward());
         _txtRewardTitle->Key = words + "_title";
-        _txtRewardDesc->Key = words + "_desc";
+        _txtRewardDesc->Value = ToLocalizedString(words + "_desc");
+        if (claim.State() == eClaim::Locked)
+            _txtRewardDesc->Value =
+                *_txtRewardDesc->Value + "\n" + ToLocalizedString(claim.LockedKey());
         _goClear->SetActive(claim.State() == eClaim::Taken);
         _btnReward->GetGameObject().SetActive(!costume);
         _btnReward->LooksEnabled = claim.State() == eClaim::Ready;
+        _redDot->SetPath(claim.DotPath());
         _goEquipBtn->SetActive(costume && !IsWorn(*costume));
         _goUnEquipBtn->SetActive(costume && IsWorn(*costume));
     }

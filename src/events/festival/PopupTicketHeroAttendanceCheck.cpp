@@ -86,7 +86,8 @@ private:
         const AttendanceCheckUserData* run =
             KxUserData::GetAttendanceCheckData(StampsInARow, StampsId);
         _txtContinuousDay->Value = ToLocalizedStringFormat(
-            "special_event_attendance_check_continuous", run ? run->_curContinuousDay : 0);
+            "special_event_attendance_check_continuous", run ? run->_curContinuousDay : 0,
+            run ? run->_maxContinuousDay : 0);  // the longest run counts
         _txtButton->Key = IsFestivalStampDue() ? "receive" : "confirm";
     }
 

@@ -21,6 +21,7 @@ private:
     FIELD(Ref<Text>, _txtDrawInfo);
     FIELD(Ref<Rect>, _tooltip);
     FIELD(Ref<PriceButton>, _btnStart);
+    FIELD(Ref<Button>, _btnFinish);
     FIELD(Ref<GameObject>, _goBtnCancel);
     FIELD(Ref<PopupMapleReward>, _mapleRewardPopup);
 
@@ -52,6 +53,7 @@ private:
         for (int row = 0; row < LeafBoard::Rows; ++row)
             _txtBoomCnt[row]->Value = board.HasClock(row) ? "<color=#FFCB1E>1</color>" : "0";
         RefreshTopUI();
+        _btnFinish->LooksEnabled = TakeLeaves(OwnEvent()).IsAllowed();
         SetOpenMode(false);
         ShowPanel(board.IsBlown() || board.IsCleared());
     }

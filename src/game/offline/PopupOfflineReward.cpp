@@ -10,6 +10,7 @@
 #include "engine/figure/Figure.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
+#include "engine/ui/layout/Flow.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "game/offline/OfflineReward.h"
@@ -24,6 +25,14 @@ namespace game {
 namespace {
 
 std::string ToDuration(int seconds) { return Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds)); }
+
+// Two rows, if need be of smaller cells.
+void ShowInTwoRows(ItemList& cells, const std::vector<RewardData>& rewards) {
+    const bool isMany = rewards.size() > 8;
+    cells.GetGameObject().GetComponent<Grid>()->Columns = isMany ? 5 : 4;
+    cells.CellSize = isMany ? 112 : 136;
+    cells.Show(rewards);
+}
 
 // The share that an advert adds, once.
 class TakeOfflineBonus : public PlayerAction {
@@ -64,7 +73,7 @@ public:
         _closePanel->SetActive(isForAdvert);
         _txtDesc->Key = isForAdvert ? "offline_reward_bonus_desc" : "offline_reward_extra_desc";
         _txtTitle->Key = isForAdvert ? "watch_ad" : "offline_reward_title";
-        _cells->Show(_claim->Bonus);
+        ShowInTwoRows(*_cells, _claim->Bonus);
     }
 
 private:
@@ -107,7 +116,7 @@ void PopupOfflineReward::Init(const OfflineReward& earned, Token counters) {
     _txtBonus->Value = Format("+{0:0.#}%", OfflineReward::BonusFactor() * 100);
     _rtGauge->Value = static_cast<float>(earned.Seconds) / std::max(earned.MaxSeconds, 1);
     _goAdvertOffer->SetActive(!KxUserData::Mine().IsAdsRemove());  // he gets it anyway
-    _cells->Show(earned.Rewards);
+    ShowInTwoRows(*_cells, earned.Rewards);
 }
 
 void PopupOfflineReward::OnClickReward() {

@@ -147,6 +147,7 @@ private:
     FIELD(Ref<GameObject>, _goCells);
     FIELD(Ref<MasteryInfo>, _masteryInfo);
     FIELD(Ref<GameObject>, _goHint);
+    FIELD(Ref<Button>, _btnReset);
 
     void OnCreate() override {
         for (const MasteryPlace& place : MasteryPlaces()) AddCell(place);
@@ -177,6 +178,8 @@ private:
     }
 
     HANDLER(OnClickResetPoints) {
+        if (!_btnReset->LooksEnabled)
+            return KxUi::ShowAlert(ToLocalizedString("mastery_reset_none"));
         if (!_resetTouch.IsTwoTouch())
             return KxUi::ShowAlert(ToLocalizedString("mastery_reset_desc"), ResetDelay);
         ResetMastery(_curMasteryType).Run();
@@ -213,6 +216,7 @@ private:
             if (place < _shown) _cells[place]->Init(std::move(nodes[place]));
         }
         if (_lastCell) _masteryInfo->Init(_lastCell->Node());
+        _btnReset->LooksEnabled = GetSpentMasteryPoints(_curMasteryType, ActivePreset) > 0;
     }
 
     void Choose(CellMastery* cell) {

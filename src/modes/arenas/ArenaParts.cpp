@@ -162,8 +162,8 @@ void ArenaResultPopup::ShowResult(Arena arena, const std::optional<PvpResultData
     _goWin->SetActive(isWin);
     _goLose->SetActive(!isWin);
     _imgGradient->Tint = HexToColor(isWin ? "#1B1F71" : "#8E0000");
-    _txtPvpScore->Value = Format("{0}", result->_score);
-    _txtPvpExchange->Value = result->_strExchange;
+    _txtPvpScore->Value = Format("+{0}", result->_score);
+    _txtPvpExchange->Value = "+" + result->_strExchange;
     const int tier = arena.TierOf(arena.Score());
     _tierPanel->Refresh(tier);
     _txtTier->Value = arena.TierName(tier);
@@ -183,8 +183,8 @@ void CellArenaResult::Show(const PvpResultData& result) {
     _txtResult->Tint = Mix(HexToColor(isWin ? "#179AA4" : "#A91C25"), White, 0.45F);
     _txtDesc->Value = EscapeTags(result._targetNick);
     _txtTime->Value = result._endTime;
-    _txtScore->Value = Format("x{0}", result._score);
-    _txtExchange->Value = result._strExchange;
+    _txtScore->Value = Format("+{0}", result._score);
+    _txtExchange->Value = "+" + result._strExchange;
 }
 
 // On an `arena-history`: the last matches, the newest first.

@@ -111,7 +111,6 @@ COMPONENT(CellDungeon);
 
 namespace {
 
-// The card dungeon has no dot.
 void CheckDungeonNoti(int) {
     using enum eStageType;
     using Lock = eButtonUnlockType;
@@ -120,6 +119,7 @@ void CheckDungeonNoti(int) {
          "tab_dungeon/tab_1/subtab_DungeonCrystal/enter"},
         {Lock::content_dungeon_gold, DungeonGold, "tab_dungeon/tab_1/subtab_DungeonGold/enter"},
         {Lock::content_dungeon_eq, DungeonEq, "tab_dungeon/tab_1/subtab_DungeonEq/enter"},
+        {Lock::content_dungeon_card, DungeonCard, "tab_dungeon/tab_1/subtab_DungeonCard/enter"},
         {Lock::content_dungeon_tower, DungeonTower, "tab_dungeon/tab_3/subtab_DungeonTower/enter"},
         {Lock::content_dungeon_skill, DungeonSkill, "tab_dungeon/tab_1/subtab_DungeonSkill/enter"},
         {Lock::btn_transcendence_dungeon, DungeonTranscend,

@@ -21,7 +21,10 @@ void CellRank::Show(const RankRow& row) {
     _txtName->Value = row.Data.nickName;
     constexpr eGrade MedalGrades[] = {eGrade::sss, eGrade::ss, eGrade::s};
     const int rank = row.Data.rank;
-    _txtName->Tint = rank >= 1 && rank <= 3 ? KxRes::GetGradeColor(MedalGrades[rank - 1]) : White;
+    constexpr float Paleness = 0.5F;  // the rows are coloured, too
+    _txtName->Tint = rank >= 1 && rank <= 3
+                         ? Mix(KxRes::GetGradeColor(MedalGrades[rank - 1]), White, Paleness)
+                         : White;
     _txtPoint->Value = row.Score;
 }
 

@@ -12,7 +12,7 @@ namespace game {
 COMPONENT(CurrencyItem);
 COMPONENT(PriceButton);
 
-constexpr Color Lacking{1, 0.5F, 0.46F, 1};
+constexpr Color Lacking{1, 0.66F, 0.6F, 1};  // still red on a dull button
 
 std::string AmountText(eItemType kind, double amount) {
     const std::string_view name = ToName(kind);

@@ -86,7 +86,7 @@ static void ShowStamps(int taken, int opened) {
 }
 
 static const bool areStampsShown =
-    Showcase::Add("PopupAttendanceCheck/new") &&
+    Showcase::Add("PopupAttendanceCheck/new", {.Day = 7}, [] { ShowStamps(0, 1); }) &&
     Showcase::Add("PopupAttendanceCheck/due", {.Day = 30}, [] { ShowStamps(9, 10); }) &&
     Showcase::Add("PopupAttendanceCheck/taken", {.Day = 365}, [] { ShowStamps(27, 27); }) &&
     Showcase::Measure("attendance_open_ms", "PopupAttendanceCheck");

@@ -2,6 +2,7 @@
 #include "game/dev/Showcase.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/daily/SpinAndSummon.h"
+#include "shell/widgets/UIRedDot.h"
 #include "shop/wheel/SpinWheelManager.h"
 
 namespace game {
@@ -27,6 +28,7 @@ private:
     FIELD(Ref<SpinWheelManager>, _spin);
     FIELD(Ref<CommonTab>, _commonTab);
     FIELD(Ref<Button>, _btnSpin);
+    FIELD(Ref<UIRedDot>, _redDot);
     FIELD(Ref<Text>, _txtCnt);
     FIELD(Ref<Text>, _txtCool);
     FIELD(Ref<GameObject>, _txtTicket);
@@ -47,6 +49,7 @@ private:
         _type = eWheel{type};
         _spin->SetItems(Spin::ItemsOf(_type));
         const bool isFree = _type == eWheel::Free;
+        _redDot->SetPath(isFree ? "btn_spin/subtab_free" : "btn_spin/subtab_ticket");
         _txtCnt->GetGameObject().SetActive(isFree);
         _txtCool->GetGameObject().SetActive(isFree);
         _txtTicket->SetActive(!isFree);

@@ -24,6 +24,10 @@ public:
         _cellReward->Show(slice.Reward);
     }
 
+    void KeepUpright(float wheel) {
+        _cellReward->GetGameObject().Rotation = -(GetGameObject().Rotation + wheel);
+    }
+
     void Cheer() {
         Celebrate({.Sparks = &_cellReward->GetGameObject(),
                    .Flash = &_cellReward->GetGameObject(),
@@ -84,6 +88,7 @@ void SpinWheelManager::ShowTurned(double degrees) {
     constexpr double WidestSwing = 45;
     _turned = degrees;
     _wheel->Rotation = static_cast<float>(-std::fmod(degrees, 360));
+    for (WheelSlice* slice : _slices->Cells<WheelSlice>()) slice->KeepUpright(_wheel->Rotation);
     const double quarters = std::fmod(degrees, ItemDegree()) / ItemDegree() * 4;
     _handle->Rotation = static_cast<float>(WidestSwing * std::max(1 - std::abs(quarters - 1), 0.0));
 }

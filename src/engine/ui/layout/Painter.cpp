@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-constexpr float FaceAlphaWhenOff = 0.6F;
+constexpr float FaceAlphaWhenOff = 0.68F;
 
 // Vertices, with all that they depend on apart from the widgets themselves.
 struct Kept {
