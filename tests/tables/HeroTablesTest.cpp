@@ -153,6 +153,7 @@ TEST_F(HeroTablesTest, SkillValuesAreRoundedAndDescribed) {
     skill.value_3 = 20000;
     LoadTexts({{"skill_desc_0", "{0} {1} {3}"},
                {"enhance_skill_2", "{0}% {1}"},
+               {"label_value", "{0}: {1}"},
                {"need_attack_cnt_desc", "Hits"}});
     const std::string rest = " <color=green>0.1</color> <color=green>20A</color>";
     EXPECT_EQ(skill.GetSkillDesc(1), "<color=green>0.25</color>" + rest);

@@ -57,7 +57,7 @@ TEST_F(WardrobeTablesTest, CostumeCostsFollowOptionsAndDiscounts) {
 TEST_F(WardrobeTablesTest, ACostumeTellsOfItsSkillAndOfWhatOwningItGives) {
     LoadTexts({{"costume_skill_desc_9", "{0}% for {1}s"},
                {"costume_skill_name_9", "Beam"},
-               {"costume_pvp_skill", "Arena"},
+               {"costume_pvp_skill_name", "{0} (Arena)"},
                {"hp_per", "HP +{0}%"}});
     LoadTable<CostumeSpecData>(
         "Costume",

@@ -26,7 +26,8 @@ void CellUserTitle::Show(const Title& title) {
     _txtGrade->Init(grade);
     _txtTitleName->Key = title->title_key;
     _txtTitleName->Tint = Mix(KxRes::GetGradeColor(title->grade), White, 0.3F);
-    _txtStat->Value = ToLocalizedString("stay_stat_desc") + ": " + title->GetOptionToString();
+    _txtStat->Value = ToLocalizedStringFormat("label_value", ToLocalizedString("stay_stat_desc"),
+                                              title->GetOptionToString());
     _txtCondition->Value = title->GetConditionToString();
     _txtUserHaveRate->GetGameObject().SetActive(title->have_user_cnt > 0);
     if (title->have_user_cnt > 0) _txtUserHaveRate->Value = title->GetHaveUserRateToString();

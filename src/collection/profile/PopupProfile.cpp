@@ -120,8 +120,8 @@ private:
         _txtLevel->Value = "Lv." + ToText(me.Level);
         const std::string title = Utils::GetMyTitleName(false);
         _txtEquipTitle->Value =
-            ToLocalizedString("title_current") +
-            (title.empty() ? ToLocalizedString("title_not_equip") : " " + title);
+            ToLocalizedStringFormat("label_value", ToLocalizedString("title"),
+                                    title.empty() ? ToLocalizedString("title_not_equip") : title);
 
         const std::ptrdiff_t owned = CountOwned(), all = std::ssize(KxSpecData::GetTitleAll());
         _txtTitleHaveProgress->Value = Format("({0}/{1})", owned, all);

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/text/Characters.h"
+#include "engine/text/ChineseWords.h"
 
 namespace engine {
 namespace {
@@ -114,7 +115,8 @@ double CostOfBreak(Letters all, std::size_t next, bool isJapanese) {
     if (IsDigit(before)) return InsideWord;  // its counter
     if (IsDigit(after) || before == '%') return InsidePhrase;
     if (IsKatakana(before) != IsKatakana(after)) return BetweenNouns;
-    return isJapanese ? InsideWord : InsidePhrase;
+    if (isJapanese || IsInsideChineseWord(before, after)) return InsideWord;
+    return before == U'的' ? BetweenPhrases : InsidePhrase;
 }
 
 // The best way to break all from one letter on.

@@ -158,11 +158,12 @@ std::string RuneDice::SetText(double addedPercent) const {
     } else if (!values.empty()) {
         value = ToText(values[std::clamp<std::ptrdiff_t>(size - 2, 0, std::ssize(values) - 1)]);
     }
-    return Format(size > 1 ? "<color=#{3}>{0} ({1}): </color>{2}"
-                           : "<color=grey>{0} ({1}): </color><color=grey>{2}</color>",
-                  ToLocalizedString("ss_set_stats"), size,
-                  ToLocalizedStringFormat(Format("skill_ss_set_{0}", _row.rNo), value),
-                  ColorToHex(KxRes::GetGradeColor(eGrade::ss)));
+    const std::string set = Format("{0} ({1})", ToLocalizedString("ss_set_stats"), size);
+    const std::string effect = ToLocalizedStringFormat(Format("skill_ss_set_{0}", _row.rNo), value);
+    if (size <= 1) return "<color=grey>" + ToLocalizedStringFormat("label_value", set, effect);
+    const std::string color = ColorToHex(KxRes::GetGradeColor(eGrade::ss));
+    return ToLocalizedStringFormat("label_value", Format("<color=#{0}>{1}</color>", color, set),
+                                   effect);
 }
 
 // Skills in use that have an open slot without a rune.

@@ -114,7 +114,8 @@ private:
     static constexpr double SecondsToCollect = 2.5;
 
     std::string Describe(const BigInt& damage) const override {
-        return ToLocalizedString("total_damage") + ": " + Utils::GetNumberByKMBTBig(damage);
+        return ToLocalizedStringFormat("label_value", ToLocalizedString("total_damage"),
+                                       Utils::GetNumberByKMBTBig(damage));
     }
 
     void Win() override {

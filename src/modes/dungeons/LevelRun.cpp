@@ -40,8 +40,8 @@ Routine LevelRun::Arrange(int level) {
 
 void LevelRun::OnOpen() {
     DungeonRun::OnOpen();
-    _txtTitle->Value = Format("{0} {1}{2}", ToLocalizedString(_titleKey), _curDiff + 1,
-                              ToLocalizedString(_levelKey));
+    _txtTitle->Value =
+        ToLocalizedString(_titleKey) + " " + ToLocalizedStringFormat(_levelKey, _curDiff + 1);
     _checkBox->SetActive(LeadsOn(_stageType, _curDiff));
     if (GetLevel()) return;
     KxUi::ShowAlert(ToLocalizedString("dungeon_challenge_max_level_end"));

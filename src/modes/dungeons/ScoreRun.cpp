@@ -11,9 +11,10 @@ COMPONENT(ScoreRun);
 
 std::string ScoreRun::GetBestText(eStageType dungeon, const BigInt& score) {
     const DungeonRewardSpecData* level = KxSpecData::GetDungeonRewardData(dungeon, score);
-    return Format("<color=green>{0}:</color> <color=yellow>{1}</color>",
-                  ToLocalizedString("best_rec"),
-                  ToLocalizedStringFormat("dungeon_level", level ? level->difficulty : 0));
+    return ToLocalizedStringFormat(
+        "label_value", Format("<color=green>{0}</color>", ToLocalizedString("best_rec")),
+        Format("<color=yellow>{0}</color>",
+               ToLocalizedStringFormat("dungeon_level", level ? level->difficulty : 0)));
 }
 
 void ScoreRun::OnOpen() {
@@ -50,8 +51,8 @@ void ScoreRun::Celebrate() {
 
 void ScoreRun::ShowProgress() {
     if (!_level) return;
-    _txtTitle->Value = Format("{0} <color=yellow>{1}{2}</color>", ToLocalizedString(_titleKey),
-                              _level->difficulty, ToLocalizedString("diff"));
+    _txtTitle->Value = Format("{0} <color=yellow>{1}</color>", ToLocalizedString(_titleKey),
+                              ToLocalizedStringFormat("diff", _level->difficulty));
     const BigInt from = _level->_beforeSpecData ? _level->_beforeSpecData->need_power : BigInt();
     const BigInt way = _level->need_power - from;
     const bool isFull = way <= 0 || _score >= _level->need_power;

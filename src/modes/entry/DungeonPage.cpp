@@ -58,8 +58,9 @@ bool LevelNeeds::AreMet(const DungeonRewardSpecData& level) {
 
 void LevelNeeds::Show(const DungeonRewardSpecData& level) {
     const auto line = [](const char* key, bool isMet, const std::string& need) {
-        return Format("{0}: <color={1}>{2}</color>", ToLocalizedString(key),
-                      isMet ? "green" : "#ff8a80", need);
+        return ToLocalizedStringFormat(
+            "label_value", ToLocalizedString(key),
+            Format("<color={0}>{1}</color>", isMet ? "green" : "#ff8a80", need));
     };
     _txtNeedPower->Value =
         line("need_power", HasPowerFor(level), Utils::GetNumberByKMBTBig(level.need_power));

@@ -102,9 +102,11 @@ private:
         GetGameObject().SetActive(level != nullptr);
         if (!level) return;
         const int best = hasScore ? level->difficulty : record.ToInt();
-        _txtBest->Value = record == 0 ? ""
-                                      : ToLocalizedString("best_rec") + ": <color=yellow>" +
-                                            ToLocalizedStringFormat("dungeon_level", best);
+        _txtBest->Value =
+            record == 0 ? ""
+                        : ToLocalizedStringFormat(
+                              "label_value", ToLocalizedString("best_rec"),
+                              "<color=yellow>" + ToLocalizedStringFormat("dungeon_level", best));
     }
 };
 COMPONENT(CellDungeon);

@@ -15,7 +15,7 @@ public:
         static constexpr Color Pillows[] = {{1, 1, 1, 1}, {0.85F, 0.92F, 1, 1}, {1, 1, 0.8F, 1}};
         const int won = LevelRun::GetLevelsWon(eStageType::DungeonTower);
         const int number = floor->difficulty;
-        _txtTitle->Value = ToText(number) + ToLocalizedString("floor");
+        _txtTitle->Value = ToLocalizedStringFormat("floor", number);
         _imgPillow->Tint = Pillows[number % std::size(Pillows)];
         _needs->Show(*floor);
         _cellRewards->Show(floor->GetRewardDatas(eStageType::DungeonTower));

@@ -97,9 +97,7 @@ private:
 
     void OnEnablePopup() override {
         Popup::OnEnablePopup();
-        _chapter->Wording = [](int chapter) {
-            return Format("{0} {1}", ToLocalizedString("chapter"), chapter);
-        };
+        _chapter->Wording = [](int chapter) { return ToLocalizedStringFormat("chapter", chapter); };
         OnClickCurStage();
     }
 

@@ -84,8 +84,8 @@ private:
         const int left = _maxKill - _curKill;
         if (left <= 0) return ShowBar(0, ToLocalizedString("boss_kill_desc"));
         ShowBar(static_cast<double>(left) / _maxKill,
-                Format("{0}: <size=28><color=#FFA000>{1}</color>", ToLocalizedString("tower_desc1"),
-                       left));
+                ToLocalizedStringFormat("label_value", ToLocalizedString("tower_desc1"),
+                                        Format("<size=28><color=#FFA000>{0}</color>", left)));
     }
 
     Ref<Spawner> _spawner;

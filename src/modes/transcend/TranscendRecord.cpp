@@ -21,9 +21,11 @@ TranscendRecord TranscendRecord::Mine() {
 }
 
 std::string TranscendRecord::ToText() const {
-    return ToLocalizedString("trans_desc2") + ": <color=yellow>" +
-           ToLocalizedStringFormat("trans_desc3", Utils::GetThousandCommaText(Wave)) +
-           ToLocalizedStringFormat("trans_desc4", Utils::GetThousandCommaText(Kills)) + "</color>";
+    const std::string score =
+        ToLocalizedStringFormat("trans_desc3", Utils::GetThousandCommaText(Wave)) +
+        ToLocalizedStringFormat("trans_desc4", Utils::GetThousandCommaText(Kills));
+    return ToLocalizedStringFormat("label_value", ToLocalizedString("trans_desc2"),
+                                   "<color=yellow>" + score + "</color>");
 }
 
 std::string MonsterAttackText(double buff) {

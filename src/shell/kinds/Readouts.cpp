@@ -63,7 +63,8 @@ void Countdown::Write(TimeSpan left) {
     const std::string time =
         Digits ? Utils::ReplaceTimeLocalizedType2(left) : Utils::ReplaceTimeLocalizedType1(left);
     const std::string words = Words.empty() ? "{0}" : ToLocalizedString(Words);
-    _txtTime->Value = Contains(words, "{0}") ? Format(words, time) : words + ": " + time;
+    _txtTime->Value = Contains(words, "{0}") ? Format(words, time)
+                                             : ToLocalizedStringFormat("label_value", words, time);
 }
 
 StatText StatText::Of(std::string_view statKey, double value) {

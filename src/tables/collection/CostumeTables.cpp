@@ -32,7 +32,7 @@ bool CostumeSpecData::IsShow() const { return open_date <= KxTimer::GetTime(); }
 std::string CostumeSpecData::GetCostumeSkillName(bool isAddText) const {
     if (special_stat_type == 0) return ToLocalizedString("pvp_none_skill");
     const std::string name = ToLocalizedString(Format("costume_skill_name_{0}", special_stat_type));
-    return isAddText ? name + " (" + ToLocalizedString("costume_pvp_skill") + ")" : name;
+    return isAddText ? ToLocalizedStringFormat("costume_pvp_skill_name", name) : name;
 }
 
 std::string CostumeSpecData::GetGradeText(bool isColor) const {

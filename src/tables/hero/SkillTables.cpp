@@ -99,8 +99,10 @@ std::string EnhanceSkillSpecData::StatToString() const {
     const std::string effect =
         ToLocalizedStringFormat("enhance_skill_" + ToText(ability_type), Green(value_0),
                                 Green(value_1), Green(value_2), Green(value_3));
-    return Format("*{0}: {1}\n{2}", ToLocalizedString("need_attack_cnt_desc"), Green(attack_cnt),
-                  effect);
+    return "*" +
+           ToLocalizedStringFormat("label_value", ToLocalizedString("need_attack_cnt_desc"),
+                                   Green(attack_cnt)) +
+           "\n" + effect;
 }
 
 namespace KxSpecData {

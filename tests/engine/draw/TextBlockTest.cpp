@@ -66,6 +66,7 @@ TEST_F(TextBlockTest, LinesBreakWhereTheLanguageAllows) {
     const Case cases[] = {{"long afternoon", "long afterno", "afternoon"},
                           {"해님의 낮잠", "해님의 낮", "낮잠"},
                           {"太陽的午睡。", "太陽的午睡", "午睡。"},
+                          {"獲得怪物的經驗值", "獲得怪物的", "經驗值"},
                           {"おひるね「だよ」", "おひるね「だ", "「だよ」"},
                           {"しあわせクローバー", "しあわせクロー", "クローバー"},
                           {"무기를 바꾸면 5초 동안", "무기를 바꾸면 5초 동", "5초 동안"},
