@@ -124,7 +124,13 @@ void AdoptPlayerOfDay(const std::string& text, int day) {
     KxUserData::Adopt(std::move(records), false);
     WakeUpOnDay(day);
     MarkGreetingsAsSeen();
-    Days::CallAdopted()(day);
+}
+
+// The villagers follow what the service has of him when they are first needed.
+Routine Upload() {
+    const Pending<bool> isStored;
+    KxUserData::SaveAllServerData([isStored](bool isSuccess) { isStored.Deliver(isSuccess); });
+    co_await isStored;
 }
 
 Routine LoadPlayerOfDay(Commands::Words words) {
@@ -142,7 +148,10 @@ Event<int>& Days::CallAdopted() {
     return event;
 }
 
-void Days::Adopt(int day) { AdoptPlayerOfDay(ReadPlayerOfDay(day), day); }
+void Days::Adopt(int day) {
+    AdoptPlayerOfDay(ReadPlayerOfDay(day), day);
+    CallAdopted()(day);
+}
 
 void Days::Keep(int day, const std::string& folder) {
     const UserDataEntity& mine = KxUserData::Mine();
@@ -159,6 +168,8 @@ Routine Days::Load(int day) {
     Scene::Load(EmptyScene);
     while (Scene::Name() != EmptyScene) co_await NextFrame();
     AdoptPlayerOfDay(player, day);
+    co_await Upload();
+    CallAdopted()(day);
     Scene::Load("Game");
     co_await Shortcuts::ReachFight();
     KxUserData::SaveAllServerData();
