@@ -219,8 +219,9 @@ PET_LEVELS = 30, 60, 100, 140, 180, 300, 600        # Pet: max_level by grade
 PET_GRADE = 1.8                                     # a pet's hp and attack from grade to grade
 ESSENCE_VALUES = 4, 8, 14, 22, 32, 45, 60           # WingEssence: basic_option_value by grade
 
-# Special Event Coins that a free player earns in a run of each event, as lived ones had it; they do not carry over
-SPECIAL_COINS = {100: 13, 200: 13, 300: 30, 400: 30, 500: 30, 600: 13}
+# Special Event Coins that a free player earns in a run of each event; they do not carry over. Lived days tell it: the
+# figure "event_special_coins" of `--days`.
+SPECIAL_COINS = {100: 13, 200: 13, 300: 22, 400: 15, 500: 17, 600: 13}
 
 # ---- Dungeons ------------------------------------------------------------------------------------
 # What a ticket pays at the first level. A level is ten stages and pays LEVEL times the one before.

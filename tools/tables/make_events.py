@@ -82,8 +82,8 @@ def event_match_word():
 EVENT_LIST = """
 gem 100 50 3 weekly, offline_reward_1_hour 1 30 5 weekly, costume_dagger_level_up_mat 20 25 4 weekly
 costume_bow_level_up_mat 20 25 4 weekly, pet_summon_ticket 5 40 5 weekly, costume_transcend_mat 1 *3 3 weekly
-essence_random_b 1 *5 1 weekly, cardVoucherSSS 1 *10 1 weekly, skill_exchange_s 1 *{voucher} 1 once, dice 50 50 999 daily"""
-EXCHANGES = {id: ("event", EVENT_LIST.format(voucher=12 if design.SPECIAL_COINS[id] < 30 else 30)) for id in EVENTS} | {
+essence_random_b 1 *5 1 weekly, cardVoucherSSS 1 *10 1 weekly, skill_exchange_s 1 *12 1 once, dice 50 50 999 daily"""
+EXCHANGES = {id: ("event", EVENT_LIST) for id in EVENTS} | {
     FESTIVAL: ("special", """
     gem 100 50 5 weekly, special_ticket 1 20 3 daily, costume_transcend_mat 1 60 5 weekly, essence_random_a 1 150 1 weekly
     equipChangeCurrency 1 200 1 weekly, skill_exchange_ss 1 1500 1 once, dice 50 50 999 daily"""),

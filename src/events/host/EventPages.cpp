@@ -92,8 +92,14 @@ static const bool hasEventExchangeErrand =
                    .Shop = &ExchangeOfRunningEvent,
                    .Taps = {"tabEventExchange"}}
         .Add() &&
-    Visits::AddFigure("event_coins", [] {  // all that he has earned, spent or not
-        return KxUserData::GetEventExchangeCnt() + ExchangeErrand::Spent(eItemType::event_exchange);
+    Visits::AddFigure("event_coins",
+                      [] {  // all that he has earned, spent or not
+                          return KxUserData::GetEventExchangeCnt() +
+                                 ExchangeErrand::Spent(eItemType::event_exchange);
+                      }) &&
+    Visits::AddFigure("event_special_coins", [] {
+        return KxUserData::GetEventSpecialExchangeCnt() +
+               ExchangeErrand::Spent(eItemType::event_special_exchange);
     });
 
 }  // namespace game
