@@ -100,7 +100,9 @@ void KxUserData::AddProgressLimitPackage(const ShopSpecData& product, bool isReS
         offer.coolTime = ParseInt(product.hide_condition_value).value_or(0);
     }
     if (!isReShow) SetKeyValue(TimeKey(product.product_key), KxTimer::ToStringTime());
-    if (hasPopup && product.product_type == Utils::PRODUCT_TYPE_PACKAGE &&
+    // A dot leads to what he can take, not to what costs money.
+    if (hasPopup && product.purchase_type != "iap" &&
+        product.product_type == Utils::PRODUCT_TYPE_PACKAGE &&
         !Utils::IsContentLock(eButtonUnlockType::btn_shop_package)) {
         KxNoti::SetNoti(NotiPath(product.product_key));
     }

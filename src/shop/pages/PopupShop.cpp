@@ -35,15 +35,6 @@ private:
         _shelf->Show([] { return Package::OnSale(Utils::PRODUCT_TYPE_PACKAGE); });
         _shelf->GetGameObject().GetComponent<ItemList>()->ScrollTo(0);
     }
-
-    // A dot points at a new pack once. Those of adverts stay until they are taken.
-    void OnDisable() override {
-        for (const Package& pack : Package::OnSale(Utils::PRODUCT_TYPE_PACKAGE)) {
-            if (pack.Row->purchase_type == "iap") {
-                KxNoti::ClearNoti(CellPackage::DotPathOf(*pack.Row));
-            }
-        }
-    }
 };
 
 COMPONENT(RootShopPackage);
