@@ -90,7 +90,8 @@ bool IsWithinDates(const ShopSpecData& row) {
 // Repeated packs are there from the start, whatever their conditions say.
 bool HasBeenOffered(const ShopSpecData& row) {
     if (row.product_type == "vip_pack") {
-        return FindBy(Mine().Data()._showVipPack, &ProductUserData::product_key, row.product_key);
+        return row.reward_count_02 > KxUserData::GetVipLevel() &&
+               FindBy(Mine().Data()._showVipPack, &ProductUserData::product_key, row.product_key);
     }
     const bool isLimited = row.show_condition_type != ePackageShowCondition::none ||
                            row.hide_condition_type != ePackageHideCondition::none;

@@ -1,6 +1,7 @@
 #include "shop/passes/PassBoard.h"
 
 #include "core/rules/PlayRules.h"
+#include "playerdata/shop/Deliveries.h"
 #include "shell/kinds/ListTab.h"
 #include "shop/passes/PassClaim.h"
 #include "shop/store/BuyButton.h"
@@ -128,12 +129,13 @@ void PassBoard::ShowOffer() {
     const ShopSpecData* product = nullptr;
     const bool isOver =
         PassClaim::IsOfEvent(_curType) && ToName(_curType) != KxSpecData::GetEventTypeToString();
-    if (!isOver && !_pass.empty() && !PassClaim::IsBought(*_pass.front())) {
+    if (!isOver && !_pass.empty()) {
         const std::string_view family = PassClaim::IsOfEvent(_curType) ? "event" : ToName(_curType);
         product = KxSpecData::GetShop(Format("pass_{0}_{1}", family, _pass.front()->pass_id));
     }
-    _goPaidBtn->SetActive(product != nullptr);
-    if (!product) return;
+    const bool isForSale = product && KxUserData::IsForSale(*product);
+    _goPaidBtn->SetActive(isForSale);
+    if (!isForSale) return;
     _txtPassTotalGem->Value = PaidTotalText(_pass);
     Purchase::Offer offer = Purchase::Offer::Of(*product);
     if (PassClaim::IsOfEvent(_curType)) offer.Seconds = EventPurchaseSeconds;

@@ -37,6 +37,7 @@ public:
 
     void Show(Purchase::Offer offer);
     void SetDotPath(std::string path);
+    const ShopSpecData* Row() const { return _offer.Row(); }
 
     std::function<void()> InPlaceOfBuying;
 
