@@ -68,7 +68,8 @@ void PopupReward::Init(const std::vector<RewardData>& rewards, double autoCloseS
     _goOk->SetActive(autoCloseSeconds == 0);  // it would leave under the finger
     const Arrangement& cells = !isStrip ? WindowFor(count) : count > Strip.Most ? LongStrip : Strip;
     ItemList& grid = isStrip ? *_stripGrid : *_windowGrid;
-    grid.GetGameObject().GetComponent<Grid>()->Columns = std::min(count, cells.Columns);
+    const int rows = (count + cells.Columns - 1) / cells.Columns;
+    grid.GetGameObject().GetComponent<Grid>()->Columns = (count + rows - 1) / rows;
     grid.CellSize = cells.Size;
     ShowCells(rewards, grid);
 

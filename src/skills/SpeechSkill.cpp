@@ -68,8 +68,12 @@ void SpeechSkill::FitToText() {
     _sprFxBg->Width = width + FlashRim;
 }
 
+// The next bubble takes its place, and must not look like one in a frame.
 void SpeechSkill::HideCheck() {
+    constexpr float Leaving = 0.4F;
     _sprFxBg->Alpha = 0;
+    for (const Ref<Sprite>& sprite : _sprList)
+        sprite->Alpha = std::min<float>(sprite->Alpha, Leaving);
     _txt->Order = _sprBubble->Order - 1;  // or it would show through the next bubble's words
     Tween::Kill(Showing, this);
     if (!Tween::IsRunning(Hiding, this)) HideTween();
