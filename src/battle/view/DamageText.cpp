@@ -61,7 +61,7 @@ float WorldX(float canvasX) { return Camera::ins->ToWorld({canvasX, 0}).X; }
 
 // For the middle of what rises and is so high.
 float HighestStart(float halfHeight) {
-    const Vector2 edge{0, Screen::Units().Y / 2 - HeadBoxes};
+    const Vector2 edge{0, Screen::SafeArea().Top - HeadBoxes};
     return Camera::ins->ToWorld(edge).Y - halfHeight - JumpHeight;
 }
 
