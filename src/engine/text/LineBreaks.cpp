@@ -116,7 +116,7 @@ double CostOfBreak(Letters all, std::size_t next, bool isJapanese) {
     if (IsDigit(after) || before == '%') return InsidePhrase;
     if (IsKatakana(before) != IsKatakana(after)) return BetweenNouns;
     if (isJapanese || IsInsideChineseWord(before, after)) return InsideWord;
-    return before == U'的' ? BetweenPhrases : InsidePhrase;
+    return before == U'的' ? BetweenNouns : InsidePhrase;
 }
 
 // The best way to break all from one letter on.
