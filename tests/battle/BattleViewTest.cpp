@@ -38,7 +38,7 @@ TEST_F(BattleViewTest, TheCameraSettlesOnTheHeroAndLeansALittleTowardsMonsters) 
     EXPECT_LT(Distance(CameraPlace(), {2, 1, 0}), 0.001);
     Spawn("EnemyDewSlime", {12, 1}).SetSleep(true);
     Run(8);
-    EXPECT_LT(Distance(CameraPlace(), {5.5F, 1, 0}), 0.01);
+    EXPECT_LT(Distance(CameraPlace(), {4.6F, 1, 0}), 0.01);
 }
 
 TEST_F(BattleViewTest, TheCameraGetsItsSizeBackAfterZoomsThatOverlap) {

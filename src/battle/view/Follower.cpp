@@ -18,6 +18,7 @@ namespace {
 
 constexpr float LeanRange = 11;  // monsters farther from the camera do not count
 constexpr float LongestLean = 3.5F;
+constexpr float FarthestAside = 2.6F;  // his pets stay clear of the buttons at the sides
 constexpr float LeanSpeed = 2;
 constexpr float BossCamSize = 9.5F;
 constexpr float RoomAbove = 0.6F;     // of the upper half of the view; the boxes cover the rest
@@ -127,6 +128,7 @@ void Follower::Lean(Vector2 camera, Vector2 hero) {
     }
     offSet = corrector - hero;
     if (Length(offSet) > LongestLean) offSet = Normalized(offSet) * LongestLean;
+    if (!IsPvpPetMode) offSet.X = std::clamp(offSet.X, -FarthestAside, FarthestAside);
 }
 
 Vector3 Follower::FrameOfEntrance(const Entity& boss) {
