@@ -53,13 +53,15 @@ bool LeansBack(Letters word) {
 // Korean phrases end in a particle or a verb, and what stands between them belongs together.
 double CostAfterKorean(char32_t last, Letters next) {
     if (LeansBack(next)) return InsidePhrase;
-    return IsIn(last, U"은는이가을를에서로와과며면고게요다터지안") ? BetweenPhrases : BetweenNouns;
+    if (IsIn(last, U"은는이가을를에서로와과며면고게요다터지안")) return BetweenPhrases;
+    return IsDigit(next[0].Code) ? InsidePhrase : BetweenNouns;  // "level 50"
 }
 
 double CostAfterBlank(char32_t last, Letters next) {
     const char32_t after = next[0].Code;
-    if (IsIn(last, U"+>") || (IsIn(after, U"+->") && (IsDigit(last) || last == '%'))) {
-        return InsidePhrase;  // "20 -> 30", "(20 + 10)"
+    const bool isAfterNumber = IsDigit(last) || last == '%';
+    if (IsIn(last, U"+>") || (isAfterNumber && (IsIn(after, U"+->") || IsHangul(after)))) {
+        return InsidePhrase;  // "20 -> 30", "(20 + 10)", "a 5% chance" in Korean
     }
     if (IsHangul(last)) return CostAfterKorean(last, next);
     return IsDigit(after) ? BetweenNouns : BetweenPhrases;
