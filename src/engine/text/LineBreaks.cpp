@@ -60,9 +60,10 @@ double CostAfterKorean(char32_t last, Letters next) {
 double CostAfterBlank(char32_t last, Letters next) {
     const char32_t after = next[0].Code;
     const bool isAfterNumber = IsDigit(last) || last == '%';
-    if (IsIn(last, U"+>") || (isAfterNumber && (IsIn(after, U"+->") || IsHangul(after)))) {
-        return InsidePhrase;  // "20 -> 30", "(20 + 10)", "a 5% chance" in Korean
+    if (IsIn(last, U"+>") || (isAfterNumber && IsIn(after, U"+->"))) {
+        return InsideWord;  // "20 -> 30", "(20 + 10)"
     }
+    if (isAfterNumber && IsHangul(after)) return InsidePhrase;  // "a 5% chance"
     if (IsHangul(last)) return CostAfterKorean(last, next);
     return IsDigit(after) ? BetweenNouns : BetweenPhrases;
 }
