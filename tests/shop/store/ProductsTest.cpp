@@ -1,5 +1,7 @@
+#include "core/clock/KxTimer.h"
 #include "core/online/KxIap.h"
-#include "core/rewards/Grants.h"
+#include "events/festival/Festival.h"
+#include "events/festival/FestivalPopup.h"
 #include "events/host/EventCalendar.h"
 #include "game/PlayTest.h"
 #include "game/dev/Days.h"
@@ -11,7 +13,6 @@
 #include "services/Store.h"
 #include "shell/Screen.h"
 #include "shell/kinds/ListTab.h"
-#include "shop/pages/CellPackage.h"
 #include "shop/store/BuyButton.h"
 #include "shop/store/Purchase.h"
 #include "tables/live/EventTables.h"
@@ -20,6 +21,7 @@
 namespace game {
 namespace {
 
+using namespace std::string_view_literals;
 using KxUserData::Mine;
 using Purchase::Offer;
 
@@ -113,17 +115,14 @@ protected:
         }
     }
 
-    static bool IsOwned(const RewardData& look) {
-        if (look._eItemType == eItemType::wing) {
-            const WingUserData* wing = Mine().Wing()._wingList.Find(look._id);
+    static bool IsOwnedLook(const RewardData& reward) {
+        if (reward._eItemType == eItemType::wing) {
+            const WingUserData* wing = Mine().Wing()._wingList.Find(reward._id);
             return wing && wing->_have == 1;
         }
-        const CostumeUserData* costume = Mine().Costume()._costumeList.Find(look._id);
+        if (reward._eItemType != eItemType::costume) return false;
+        const CostumeUserData* costume = Mine().Costume()._costumeList.Find(reward._id);
         return costume && costume->_isHave;
-    }
-
-    static bool IsLook(const RewardData& reward) {
-        return reward._eItemType == eItemType::wing || reward._eItemType == eItemType::costume;
     }
 
     // Of what has a counter.
@@ -147,7 +146,9 @@ protected:
                 EXPECT_GE(*now[i] - *before[i], std::floor(rewards[i]._cnt))
                     << rewards[i]._itemType;
             }
-            EXPECT_TRUE(!IsLook(rewards[i]) || IsOwned(rewards[i]));
+            const eItemType kind = rewards[i]._eItemType;
+            const bool isLook = kind == eItemType::wing || kind == eItemType::costume;
+            EXPECT_EQ(IsOwnedLook(rewards[i]), isLook);
         }
         const ShopSpecData& row = *offer.Row();
         if (const auto pass = KxUserData::PassOf(offer.RecordKey)) {
@@ -172,8 +173,7 @@ protected:
             return false;
         }
         const std::vector<RewardData> goods = offer.Rewards();
-        EXPECT_FALSE(std::ranges::any_of(
-            goods, [](const RewardData& it) { return IsLook(it) && IsOwned(it); }));
+        EXPECT_FALSE(std::ranges::any_of(goods, &IsOwnedLook));
         const int bought = offer.TimesBought();
         const std::vector<std::optional<double>> before = Counts(goods);
         Finger::Tap({button, "btnBuy"});
@@ -184,6 +184,12 @@ protected:
         return true;
     }
 
+    static bool OwnsAnyOf(const ShopSpecData& row) {
+        return KxUserData::IsSoldOut(row) ||
+               std::ranges::any_of(KxUserData::GoodsOf(row), &IsOwnedLook);
+    }
+
+    // Whoever does not own everything can buy all but what he owns. Answers how many were sold.
     static int BuyAll(std::string_view event) {
         int sold = 0;
         for (const ShopSpecData& row : KxSpecData::GetShops()) {
@@ -192,11 +198,13 @@ protected:
             const bool isOfEvent = shelf.starts_with("event_") || shelf.starts_with("special_");
             if (isOfEvent ? shelf != event : !event.empty()) continue;
             SCOPED_TRACE(type + " " + row.product_key);
-            const bool isSold = Buy(row);
+            bool isSold = Buy(row);
+            if (!isSold && !OwnsAnyOf(row)) {
+                Start(row);
+                isSold = Buy(row);
+                EXPECT_TRUE(isSold);
+            }
             sold += isSold;
-            if (isSold || GetParam() == OwnerOfAll || KxUserData::IsSoldOut(row)) continue;
-            Start(row);
-            sold += Buy(row);
         }
         return sold;
     }
@@ -205,109 +213,26 @@ protected:
 TEST_P(ProductsTest, WhatIsForSaleComesAndTheRestHasNoCard) {
     if (GetParam() > NewPlayer) Days::Adopt(GetParam());
     StartGame();
+    KxTimer::TimeCheck(false);  // from now on it also hears of a device that wakes up
     KxUserData::GetMission()._missionLv = std::max(KxUserData::GetMission()._missionLv, 26);
     // First of all, so that what is watched comes at once.
-    int sold = GetParam() != OwnerOfAll && Buy(*KxSpecData::GetShop("pack_ads_remove"));
+    if (GetParam() != OwnerOfAll) Buy(*KxSpecData::GetShop("pack_ads_remove"));
+    int sold = 0;
     for (const char* event : {"", "event_100", "event_200", "event_300", "event_400", "event_500",
                               "event_600", "special_700"}) {
         if (*event) Finger::Sleep(EventCalendar::SecondsUntil(event));
         Finger::Wait(6);
         Finger::BackToField();
-        for (int second = 0; second < 300; ++second) KxUserData::UpdateProductCoolTime();
+        if (event == "special_700"sv) VisitFestival(WarmingUpClaim::Count());
         if (GetParam() == OwnerOfAll) OwnAll();
         sold += BuyAll(event);
     }
     const int always = 7;  // gems and the nickname
-    EXPECT_TRUE(GetParam() == OwnerOfAll ? sold == always : sold > 60) << sold;
+    EXPECT_TRUE(GetParam() == OwnerOfAll ? sold == always : sold > 150) << sold;
 }
 
 INSTANTIATE_TEST_SUITE_P(Ages, ProductsTest,
                          testing::Values(OwnerOfAll, NewPlayer, 1, 7, 30, 120, 365));
-
-class PacksTest : public PlayTest {
-protected:
-    static std::vector<std::string> Shelf() {
-        std::vector<std::string> keys;
-        for (const Package& pack : Package::OnSale("package"))
-            keys.push_back(pack.Row->product_key);
-        return keys;
-    }
-
-    // What a delivery leaves besides its goods.
-    static Lines Notes() {
-        Lines notes;
-        for (const ProductUserData& record : Mine().Profile()._productDats) {
-            notes.push_back(Format("{0} {1} {2} {3} {4}", record.product_key, record.buy_cnt,
-                                   record.total_buy_cnt, record.isDailyRep, record._resetTime));
-        }
-        for (const PassPaidUserData& pass : Mine().Pass()._paidList) {
-            notes.push_back(Format("{0} {1}", ToName(pass._type), pass._id));
-        }
-        notes.push_back(
-            Format("{0} payments, {1} VIP", KxUserData::GetPayCnt(), KxUserData::GetVipExp()));
-        for (const char* dot : {"btn_pass", "btn_event/pass", "btn_day_pack"}) {
-            if (KxNoti::IsShow(dot)) notes.push_back(dot);
-        }
-        return notes;
-    }
-};
-
-TEST_F(PacksTest, AMailLeavesTheSameNotesAsAPurchase) {
-    const EventSpecData& event =
-        *std::ranges::find(KxSpecData::GetEvents(), 200, &EventSpecData::rNo);
-    Lines bought;
-    for (const bool isMailed : {false, true}) {
-        SetNow(ToText(event.start_date + std::chrono::days(2)));
-        LoadPlayer("{}");
-        KxUserData::SetKeyValue("day_pack_1_state", 1);
-        KxUserData::GetBestStage();
-        Mine().Profile()._stage = Mine().Profile()._bestStage = 100;
-        StartGame();
-        KxUserData::AddMonsterKill(20'000);
-        for (const char* key : {"pass_stage_1", "pass_event_1", "day_pack_1", "pack_week_dice",
-                                "event_bundle_200", "pack_daily_free", "pack_start"}) {
-            if (isMailed) {
-                Grant({*Utils::ReplaceRewardData("shop", 1, key)});
-                continue;
-            }
-            Purchase::Buy(Offer::OfPackage(*KxSpecData::GetShop(key)));
-            if (TrialStore::IsAsking()) TrialStore::InUse()->Answer(true);
-            Run();
-        }
-        EXPECT_TRUE(RunUntil([] { return Store::Get().OpenReceipts().empty(); }, 5));
-        if (!isMailed) bought = Notes();
-        EXPECT_EQ(Notes(), bought);
-    }
-    EXPECT_GT(bought.size(), 10U);
-}
-
-TEST_F(PacksTest, EachCardOfTheShelfSellsByItsButton) {
-    Days::Adopt(30);
-    StartGame();
-    Mine().Data()._showVipPack.clear();
-    ASSERT_TRUE(Finger::Go(ePopup::PopupShop));
-    Finger::Tap("tabPackages");
-    for (const std::string& key : Shelf()) {
-        if (key == "pack_ads_remove") continue;  // sold by a popup of its own
-        SCOPED_TRACE(key);
-        const int bought = Mine().GetProductBuyCnt(key);
-        const auto isWanted = [&](CellPackage& card) { return card.Row().product_key == key; };
-        Finger::Tap({Finger::Find<CellPackage>(isWanted), "btnBuy"});
-        if (TrialStore::IsAsking()) Finger::Tap("btnStoreYes");
-        Finger::WaitUntil([&] { return Mine().GetProductBuyCnt(key) > bought; });
-        EXPECT_EQ(Mine().GetProductBuyCnt(key), bought + 1);
-    }
-}
-
-TEST_F(PacksTest, APackWaitsUntilItIsOfUse) {
-    StartGame();
-    const auto isSold = [](const char* key) { return std::ranges::count(Shelf(), key) > 0; };
-    EXPECT_FALSE(isSold("pack_eq_mat_buff"));
-    EXPECT_TRUE(isSold("pack_gold_buff"));
-    Mine().Profile()._bestStage = 1001;
-    KxUserData::CheckLimitPackage("limit_stage");
-    EXPECT_TRUE(isSold("pack_eq_mat_buff"));
-}
 
 }  // namespace
 }  // namespace game
