@@ -163,8 +163,8 @@ TEST_F(WingScreensTest, AFullWingAsksWhichEssenceGivesWay) {
     PlaceEssence(1, second);
     ChooseEssenceForWing(1);
     Run(0.5);
-    EXPECT_FALSE(Finger::CanTap("CellWingEssence[3]"));
-    Finger::Tap("CellWingEssence[2]");
+    EXPECT_FALSE(Finger::CanTap("SpareEssence[3]"));
+    Finger::Tap("SpareEssence[2]");
     Finger::Tap("_btnEquip");
     Finger::Tap("btnSlot2");
     EXPECT_EQ(GetEssenceInSlot(1, 1)->_rNo, first);

@@ -183,8 +183,10 @@ TEST_F(GuildRoomsTest, WhatPlayersWriteIsNeverMarkup) {
 TEST_F(GuildRoomsTest, NoFailureKeepsTheScreenLocked) {
     const auto visit = [](std::initializer_list<const char*> taps) {
         Open();
-        for (const char* target : taps) Finger::TryTap(target);
-        Finger::Settle();
+        for (const char* target : taps) {
+            if (GameObject* widget = Reach::Find(target)) Reach::Tap(*widget);  // also a dull one
+            Finger::Settle();
+        }
         Finger::CloseTop();
     };
     for (int number = 1; number <= 5; ++number) {

@@ -158,7 +158,7 @@ TEST_F(HeroTablesTest, SkillValuesAreRoundedAndDescribed) {
     const std::string rest = " <color=green>0.1</color> <color=green>20A</color>";
     EXPECT_EQ(skill.GetSkillDesc(1), "<color=green>0.25</color>" + rest);
     EXPECT_EQ(skill.GetSkillAddLevelDesc(1, 2),
-              "<color=green>0.25</color><color=yellow> -> <size=25>1,234</size></color>" + rest);
+              "<color=green>0.25</color><color=yellow>→<size=25>1,234</size></color>" + rest);
     EXPECT_EQ((EnhanceSkillSpecData{1, 1, 2, "bow", 5, 150, 0.3f}.StatToString()),
               "*Hits: <color=green>5</color>\n<color=green>150</color>% <color=green>0.3</color>");
 

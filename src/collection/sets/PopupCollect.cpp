@@ -23,7 +23,7 @@ public:
                         : CellEquipment::LookOf(*KxSpecData::GetEquipment(item.Id), false));
         _tile->SetOwned(item.Level > 0);
         _txtLevel->Value = Format(item.Need == 0            ? "Lv.{0}"
-                                  : item.Level >= item.Need ? "Lv.{0}/{1}"
+                                  : item.Level >= item.Need ? "<color=green>Lv.{0}"
                                                             : "<color=red>Lv.{0}/{1}",
                                   item.Level, item.Need);
     }

@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "core/looks/GradeText.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ std::vector<GradeOdds> GradeOdds::OfWeights(eGrade first, const std::vector<doub
 
 void CellGradeOdds::Show(const GradeOdds& odds) {
     _imgGrade->Skin = Format("cell-{0}", ToName(odds.Grade));
-    _txtGrade->Value = Utils::GetColoredGrade(ToName(odds.Grade));
+    _txtGrade->Value = ToUpper(ToName(odds.Grade));
     _txtPer->Value = Format("{0:0.##}%", odds.Percent);
 }
 

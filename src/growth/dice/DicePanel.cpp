@@ -1,8 +1,8 @@
 #include "growth/dice/DicePanel.h"
 
-#include "core/looks/GradeText.h"
 #include "core/rewards/Rewards.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -42,7 +42,7 @@ public:
         const bool isRolled = !line.Grade.empty();
         _imgRow->Skin = line.IsLocked ? "row-ready" : "inset";
         _imgGrade->Skin = isRolled ? "cell-" + line.Grade : "cell-empty";
-        _txtGrade->Value = isRolled ? Utils::GetColoredGrade(line.Grade) : line.IsOpen ? "?" : "";
+        _txtGrade->Value = isRolled ? ToUpper(line.Grade) : line.IsOpen ? "?" : "";
         _goClosed->SetActive(!line.IsOpen);
         _txtStat->Value = line.Text;
         _txtStat->Tint = isRolled ? White : Faint;

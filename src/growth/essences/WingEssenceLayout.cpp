@@ -22,6 +22,7 @@ private:
     FIELD(Ref<WingEssenceScroll>, _scroll);
     FIELD(Ref<Text>, _txtInvenCount);
     FIELD(Ref<GameObject>, _btnBatchAppraise);
+    FIELD(Ref<Button>, _btnBatchDisassemble);
 
     static std::string CountText(int count, int capacity) {
         constexpr int NearlyFull = 50;  // places left
@@ -38,6 +39,7 @@ private:
         _txtInvenCount->Value =
             CountText(static_cast<int>(all.size()), Utils::GetWingEssenceInventorySize());
         _btnBatchAppraise->SetActive(std::ranges::count(all, 0, &EssenceUserData::_isAppraise) > 0);
+        _btnBatchDisassemble->LooksEnabled = !KxUserData::GetInvenEssenceList(false).empty();
     }
 
     HANDLER(OnClickBatchAppraise) {

@@ -109,14 +109,14 @@ void SkillInfo::SetAddCnt(int copies) {
     _cellTile->Show(CellSkill::LookOf(row, false));
     _copiesLeft->ShowShare(need == 0 ? 1 : 1.0 * left / need,
                            Format(need == 0 ? "{0:N0}" : "{0:N0}/{1:N0}", left, need));
-    _txtLevel->Value = level > start ? Format("Lv.{0}<color=yellow> -> {1}</color>", before, level)
+    _txtLevel->Value = level > start ? Format("Lv.{0}<color=yellow> → {1}</color>", before, level)
                                      : Format("Lv.<color=green>{0}</color>", start);
     if (level > start) _txtDesc->Value = row.GetSkillAddLevelDesc(before, level);
     const int slots = OpenRuneSlots(start);
     const int nextSlots = OpenRuneSlots(level);
     _txtNextRuneCnt->Value = ToLocalizedStringFormat(
-        "n_count", Format(slots == nextSlots ? "{0} -> <size=22>{1}</size>"
-                                             : "{0}<color=yellow> -> <size=22>{1}</size></color>",
+        "n_count", Format(slots == nextSlots ? "{0} → <size=22>{1}</size>"
+                                             : "{0}<color=yellow> → <size=22>{1}</size></color>",
                           slots, nextSlots));
 }
 

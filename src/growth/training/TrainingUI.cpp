@@ -103,7 +103,7 @@ private:
         _txtGrade->Value = isLast ? "" : grade;
         _txtNextGrade->Value = isLast ? "" : Utils::GetColoredGrade(ToName(next));
         _progress->ShowShare(static_cast<double>(level) / std::max(_row->max_level, 1),
-                             isLast ? grade : Format("{0:N0}/{1:N0}", level, _row->max_level));
+                             isLast ? "SSS" : Format("{0:N0}/{1:N0}", level, _row->max_level));
     }
 
     Training _row = nullptr;

@@ -42,7 +42,8 @@ public:
 
 private:
     FIELD(Ref<InputField>, _inpSearch);
-    FIELD(Ref<Image>, _imgRefreshCoolDown);
+    FIELD(Ref<Button>, _btnRefresh);
+    FIELD(Ref<Button>, _btnJoinAny);
     FIELD(Ref<ItemList>, _scrollView);
     FIELD(Ref<GameObject>, _goNotRead);
     HANDLER(OnClickRefreshJoinGuildList);
@@ -89,12 +90,9 @@ void GuildJoinUI::CoolDown(double seconds) {
     constexpr TweenId Id = "CoolDown";
     Tween::Kill(Id, this);
     _coolDown = seconds;
-    _imgRefreshCoolDown->GetGameObject().SetActive(seconds > 0);
+    _btnRefresh->LooksEnabled = seconds <= 0;
     if (seconds <= 0) return;
-    const auto count = [this, seconds](double left) {
-        _coolDown = left;
-        _imgRefreshCoolDown->Amount = static_cast<float>(left / seconds);
-    };
+    const auto count = [this](double left) { _coolDown = left; };
     Tween::Start(this)
         .Animate(seconds, 0, seconds, count, eEase::Linear)
         .Call([this] { CoolDown(0); })
@@ -135,6 +133,7 @@ void GuildJoinUI::ShowFound(const GuildInfo* guild) {
 
 void GuildJoinUI::ShowGuilds(std::vector<GuildInfo> guilds) {
     _goNotRead->SetActive(false);
+    _btnJoinAny->LooksEnabled = !guilds.empty();
     _scrollView->Show(std::move(guilds));
 }
 

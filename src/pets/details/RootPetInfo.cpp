@@ -61,7 +61,7 @@ void RootPetInfo::RefreshUI() {
     if (const PetSpecData* next = pet.GetNextSpecData()) {
         _copies->Show(pet._count, next->need_upgrade_count);
     } else {
-        _copies->ShowShare(1, Utils::GetThousandCommaText(pet._count));
+        _copies->ShowShare(0, Utils::GetThousandCommaText(pet._count));
     }
     _txtBattleSkillName->Value = PetTexts::GetSkillName(pet);
     _txtBattleSkillDesc->Value = PetTexts::GetSkillDesc(pet, &KxUserData::Mine());

@@ -93,8 +93,8 @@ void CellCard::RefreshUI() {
 }
 
 void CellCard::ShowCopies(int count, int need) {
-    _copies->GetGameObject().SetActive(!_isRandom);
-    if (need == 0) return _copies->ShowShare(count > 0 ? 1 : 0, ToText(count));
+    _copies->GetGameObject().SetActive(!_isRandom && (need > 0 || count > 0));
+    if (need == 0) return _copies->ShowShare(0, ToText(count));
     _copies->ShowShare(static_cast<double>(count) / need, Format("{0:N0}/{1:N0}", count, need));
 }
 

@@ -66,7 +66,7 @@ void CellEquipment::RefreshUI() {
     if (!_isRandom) {
         _tile->SetCopies(count, row.need_upgrade_count, _isNeedCntColorCheck);
         _tile->SetLevel(LevelText(row, level));
-        _tile->SetOwned(level > 0 || !_showsOwned);
+        _tile->SetOwned((level > 0 || !_showsOwned) && (count > 0 || !_showsSpare));
     }
     RefreshViewUi();
 }

@@ -31,6 +31,7 @@ private:
     FIELD(Ref<UIRedDot>, _redDotDice, eRule::Optional);
     FIELD(Ref<UIRedDot>, _redDotSSS, eRule::Optional);
     FIELD(bool, _showsOwned) = true;
+    FIELD(bool, _showsSpare) = false;  // is dull without a spare copy
     FIELD(bool, _isNeedCntColorCheck) = false;
 
     const EquipmentSpecData* _eqSpecData = nullptr;

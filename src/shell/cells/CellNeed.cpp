@@ -9,7 +9,8 @@ namespace game {
 
 COMPONENT(CellNeed);
 
-constexpr int MostShown = 999;  // beside a small need
+// The count of what the player has in plenty ends at the first of these that covers the need.
+constexpr int Plenty[] = {999, 9'999};
 
 static ItemLook LookOfPrice(const Price& price) {
     RewardData thing;
@@ -25,16 +26,18 @@ void CellNeed::Show(const Need& need) {
     const auto& [kind, amount, id] = need.Cost;
     _tile->Show(LookOfPrice(need.Cost));
     _tile->SetOwned(need.Hindrance.empty());
-    if (!need.Hindrance.empty()) return _count->ShowShare(0, "<color=red>" + need.Hindrance);
+    if (!need.Hindrance.empty()) {
+        _txtCount->Value = "<color=red>" + need.Hindrance;
+        return;
+    }
     const double held = Wallet::Count(kind, id);
-    const bool isMet = held >= amount;
-    const bool isPlenty = held > MostShown && amount > 0 && amount <= MostShown;
-    _count->ShowShare(
-        isMet ? 1 : held / amount,
-        Format(amount > 0 ? "<color={0}>{1}</color>/{2}" : "<color={0}>{1}",
-               isMet ? "green" : "red",
-               isPlenty ? ToText(MostShown) + "+" : Utils::GetNumberByKMBT(std::floor(held)),
-               Utils::GetNumberByKMBT(amount)));
+    const auto* most = std::ranges::find_if(Plenty, [&](int it) { return amount <= it; });
+    const bool isPlenty = amount > 0 && most != std::end(Plenty) && held > *most;
+    _txtCount->Value = Format(amount > 0 ? "<color={0}>{1}</color>/{2}" : "<color={0}>{1}",
+                              held >= amount ? "green" : "red",
+                              isPlenty ? Utils::GetThousandCommaText(*most) + "+"
+                                       : Utils::GetNumberByKMBT(std::floor(held)),
+                              Utils::GetNumberByKMBT(amount));
 }
 
 }  // namespace game

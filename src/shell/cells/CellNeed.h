@@ -2,7 +2,7 @@
 
 #include "playerdata/Wallet.h"
 #include "shell/cells/ItemTile.h"
-#include "shell/kinds/Readouts.h"
+#include "shell/kinds/ItemList.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ public:
 
 private:
     FIELD(Ref<ItemTile>, _tile);
-    FIELD(Ref<ProgressBar>, _count);
+    FIELD(Ref<Text>, _txtCount);
 };
 
 }  // namespace game

@@ -44,10 +44,12 @@ void ItemTile::Show(const ItemLook& look) {
 void ItemTile::SetLevel(const std::string& text) { _txtLevel->Value = _showsLevel ? text : ""; }
 
 void ItemTile::SetCopies(std::int64_t count, std::int64_t need, bool isColored) {
-    const bool isFull = count >= need;
-    ShowIf(_showsCopies, *_gauge);
+    const bool isFull = need > 0 && count >= need;
+    ShowIf(_showsCopies && (need > 0 || count > 0), *_gauge);
     _gauge->Skin = isFull ? "fill-gold" : "fill-blue";
-    _gauge->Value = isFull ? 1 : static_cast<float>(count) / static_cast<float>(need);
+    _gauge->Value = isFull     ? 1
+                    : need > 0 ? static_cast<float>(count) / static_cast<float>(need)
+                               : 0;
     const char* colored = isFull ? "<color=green>{0}</color>/{1}" : "<color=red>{0}</color>/{1}";
     _txtCnt->Value = Format(need == 0   ? "{0}"
                             : isColored ? colored

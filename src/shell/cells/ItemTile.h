@@ -30,7 +30,8 @@ public:
     void Show(const ItemLook& look);
 
     void SetLevel(const std::string& text);
-    // "3/8" on a bar that turns gold when it is full; a need of 0 leaves only the count.
+    // "3/8" on a bar that turns gold when it is full; a need of 0 leaves only the count, if there
+    // is one.
     void SetCopies(std::int64_t count, std::int64_t need, bool isColored = false);
     void SetOwned(bool isOwned);
     void SetEquipped(bool isEquipped) { _goEquipped->SetActive(isEquipped && _showsEquipped); }

@@ -208,6 +208,7 @@ void CanvasIntro::LoginSuccess() {
     _popupNickName->SetActive(needsName);
     if (needsName) {
         _input->Value = "";
+        OnTypeNickName("");
         _input->Focus();
     } else {
         StartRoutine(Load());
@@ -224,6 +225,8 @@ void CanvasIntro::OnClickGuest() { StartRoutine(GuestLogin()); }
 void CanvasIntro::CreateGuestAccount() { StartRoutine(GuestSignUp()); }
 void CanvasIntro::OnClickOutsideLogin(eAccountMode mode) { StartRoutine(OutsideLogin(mode)); }
 void CanvasIntro::OnClickQuit() { Application::Quit(); }
+
+void CanvasIntro::OnTypeNickName(std::string name) { _btnName->LooksEnabled = !name.empty(); }
 
 void CanvasIntro::OnClickNickName() {
     SubmitNickname(*_input, [self = Ref(this)] {

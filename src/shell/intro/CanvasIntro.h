@@ -9,6 +9,7 @@
 #include "engine/time/Pending.h"
 
 namespace engine {
+class Button;
 class Figure;
 class Gauge;
 class InputField;
@@ -35,6 +36,7 @@ private:
     FIELD(Ref<GameObject>, _goExitPopup);
     FIELD(Ref<GameObject>, _popupNickName);
     FIELD(Ref<InputField>, _input);
+    FIELD(Ref<Button>, _btnName);
 
     FIELD(Ref<GameObject>, _popupUpdate);
     FIELD(Ref<GameObject>, _goUpdateCancel);
@@ -51,6 +53,7 @@ private:
     HANDLER(CreateGuestAccount);
     HANDLER(ShowLoginBtns);
     HANDLER(OnClickNickName);
+    HANDLER(OnTypeNickName, std::string name);
     HANDLER(OnClickUpdate);
     HANDLER(OnClickUpdateCancel);
     HANDLER(OnClickQuit);

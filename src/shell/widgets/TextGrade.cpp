@@ -15,7 +15,8 @@ void TextGrade::Init(std::string_view grade) {
 }
 
 void TextGrade::InitColor(int grade) {
-    Ref(GetGameObject().GetComponent<Text>())->Tint = KxRes::GetGradeColor(grade);
+    // Paler than the cell of that grade, on which it stands.
+    Ref(GetGameObject().GetComponent<Text>())->Tint = Mix(KxRes::GetGradeColor(grade), White, 0.5F);
 }
 
 void TextGrade::OnEnable() {

@@ -25,9 +25,8 @@ public:
     void Show(const PassSpecData* const& row) override {
         const bool isReached = PassClaim::IsReached(*row);
         const std::string need = Utils::GetThousandCommaText(row->condtion_cnt);
-        _txtDesc->Value =
-            ToLocalizedStringFormat(PassKey("pass_desc_", row->pass_type),
-                                    "<color=grey><size=30>" + need + "</size></color>");
+        _txtDesc->Value = ToLocalizedStringFormat(PassKey("pass_desc_", row->pass_type),
+                                                  "<size=30>" + need + "</size>");
         _imgRow->Skin = PassClaim::IsAnyReady(*row) ? "row-ready" : "row";
         _imgStep->Sprite = isReached ? "boards/track-on" : "boards/track-off";
         _goTrackLit->SetActive(isReached);

@@ -85,7 +85,7 @@ std::string SkillSpecData::GetSkillAddLevelDesc(int level, int addLevel) const {
         const double value = GetSkillDamage(shownLevel);
         return FormatNumber(value, value < 1 ? FractionPattern : "#,###");
     };
-    return Describe(*this, Format("{0}<color=yellow> -> <size=25>{1}</size></color>",
+    return Describe(*this, Format("{0}<color=yellow>→<size=25>{1}</size></color>",
                                   Green(textAt(level)), textAt(addLevel)));
 }
 

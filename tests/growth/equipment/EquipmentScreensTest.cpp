@@ -132,7 +132,7 @@ TEST_F(EquipmentScreensTest, AnSssPieceIsChangedGainsAStarAndFeedsTheAltar) {
     ExpectGrowth([] {
         Finger::Go(ePopup::PopupEquipment);
         Finger::Tap("_btnChange");
-        Finger::Tap("_cells/CellEquipment[1]");
+        Finger::Tap("_cells/GivenEquipment[1]");
         Finger::Tap("_changeCells/CellEquipment[0]");
         Finger::Tap("PopupEquipChange/_btnChange");
         Finger::Back();

@@ -83,7 +83,7 @@ static void ShowSssChange() {
 static const bool isSssChangeShown = Showcase::Add("PopupEquipChange/new", &ShowSssChange) &&
                                      Showcase::Add("PopupEquipChange/chosen", [] {
                                          ShowSssChange();
-                                         Finger::Tap("_cells/CellEquipment");
+                                         Finger::Tap("_cells/GivenEquipment");
                                          Finger::Tap("_changeCells/CellEquipment");
                                      });
 
