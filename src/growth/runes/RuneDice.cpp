@@ -158,7 +158,8 @@ std::string RuneDice::SetText(double addedPercent) const {
     } else if (!values.empty()) {
         value = ToText(values[std::clamp<std::ptrdiff_t>(size - 2, 0, std::ssize(values) - 1)]);
     }
-    const std::string set = Format(size > 1 ? "{0} ({1})" : "{0} ({1}/2)", ToLocalizedString("ss_set_stats"), size);
+    const std::string set =
+        Format(size > 1 ? "{0} ({1})" : "{0} ({1}/2)", ToLocalizedString("ss_set_stats"), size);
     const std::string effect = ToLocalizedStringFormat(Format("skill_ss_set_{0}", _row.rNo), value);
     if (size <= 1) return "<color=grey>" + ToLocalizedStringFormat("label_value", set, effect);
     const std::string color = ColorToHex(KxRes::GetGradeColor(eGrade::ss));
