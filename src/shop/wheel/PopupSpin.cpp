@@ -92,6 +92,7 @@ private:
         const bool hasTurn =
             _type == eWheel::Free ? left > 0 && wait <= 0 : KxUserData::GetSpinCnt() > 0;
         _btnSpin->LooksEnabled = hasTurn && !_suspense;
+        _redDot->GetGameObject().SetActive(_btnSpin->LooksEnabled);
     }
 
     eWheel _type = eWheel::Free;
