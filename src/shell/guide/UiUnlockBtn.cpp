@@ -197,7 +197,8 @@ void UiUnlockBtn::RefreshDayPack() {
         }
         KxNoti::Check(eNoti::CheckDayPack);
     }
-    GetGameObject().SetActive(state() == DayPackOffered);
+    const bool isOfUse = !KxIap::IsStoreClosed || KxUserData::Mine().GetProductBuyCnt("day_pack_1");
+    GetGameObject().SetActive(state() == DayPackOffered && isOfUse);
 }
 
 }  // namespace game

@@ -120,8 +120,9 @@ public:
 
     void Refresh() {
         const auto running = KxUserData::GetProgressLimitPackageList(_productType);
-        GetGameObject().SetActive(!running.empty());
-        if (running.empty()) return;
+        const bool isShown = !running.empty() && !KxIap::IsStoreClosed;
+        GetGameObject().SetActive(isShown);
+        if (!isShown) return;
         _txtTime->Value = ShortTimeText(running.front()->coolTime);
         _txtCount->Value = ToText(running.size());
         _txtCount->GetGameObject().SetActive(running.size() > 1);

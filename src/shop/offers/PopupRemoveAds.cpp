@@ -1,4 +1,5 @@
 #include "core/Constants.h"
+#include "core/online/KxIap.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/ProfileUserData.h"
 #include "shop/offers/OfferPopup.h"
@@ -68,7 +69,7 @@ private:
     void RefreshUI() {
         const int gems = AdsRemovalOffer() ? WaitingGems() : 0;
         _txtRewardCount->Value = "x" + Utils::GetThousandCommaText(gems);
-        GetGameObject().SetActive(gems > 0);
+        GetGameObject().SetActive(gems > 0 && !KxIap::IsStoreClosed);
     }
 };
 

@@ -87,7 +87,8 @@ private:
     }
 
     void Init(ProductUserData* offer) {
-        const ShopSpecData* row = offer ? KxSpecData::GetShop(offer->product_key) : nullptr;
+        const bool isOnOffer = offer && !KxIap::IsStoreClosed;
+        const ShopSpecData* row = isOnOffer ? KxSpecData::GetShop(offer->product_key) : nullptr;
         GetGameObject().SetActive(row != nullptr);
         if (!row) return;
         _productKey = row->product_key;

@@ -1,6 +1,7 @@
 #include "shop/pages/PopupShop.h"
 
 #include "core/Constants.h"
+#include "core/online/KxIap.h"
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
@@ -108,7 +109,7 @@ private:
 COMPONENT(RootShopCurrency);
 
 void PopupShop::OnEnable() {
-    _txtSaying->Key = "shop_greeting";
+    _txtSaying->Key = KxIap::IsStoreClosed ? "shop_closed_greeting" : "shop_greeting";
     Purchase::CallGranted.Add(this, &PopupShop::Thank, eSpan::Enabled);
     Purchase::GrantOpenOrders();  // one may have waited for room
 }

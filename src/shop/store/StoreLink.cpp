@@ -101,6 +101,7 @@ private:
         Guard(KxUserData::Check5HourPass);
         _isStoreInitialized = true;
         KxIap::IsStoreClosed = !_isConnected;
+        shellState.RefreshDayPack();  // its button may lead to nothing now
         KxIap::CallStoreInitialized();
     }
 };

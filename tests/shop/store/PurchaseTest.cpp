@@ -165,6 +165,7 @@ TEST_F(PurchaseTest, WithoutAStoreNobodyWaitsAndWhatIsFreeIsGiven) {
     KxUserData::AddProgressLimitPackage(Product("limit_stage_2"), false);
     Run(16);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupLimitShopPackage));
+    EXPECT_FALSE(Reach::Find("btnLimitStage"));
     EXPECT_EQ(Alerts, Lines{});
 }
 
