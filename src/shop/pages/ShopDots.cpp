@@ -1,3 +1,4 @@
+#include "core/online/KxIap.h"
 #include "core/rules/PlayRules.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/shop/Deliveries.h"
@@ -11,8 +12,8 @@ namespace {
 
 void CheckShopPack(int) {
     if (Utils::IsContentLock(eButtonUnlockType::btn_shop_package)) return;
-    KxNoti::Set("tab_shop/subtab_payment",
-                KxUserData::GetKeyValue("is_noti_first_payment").valueInt == 0);
+    const bool hasSeenGems = KxUserData::GetKeyValue("is_noti_first_payment").valueInt != 0;
+    KxNoti::Set("tab_shop/subtab_payment", !hasSeenGems && !KxIap::IsStoreClosed);
     std::map<std::string, bool> dots;  // events share the keys of their products
     for (const char* gift : {"free", "ads"}) {
         for (const ShopSpecData* row : KxSpecData::GetShopDatas(gift)) {

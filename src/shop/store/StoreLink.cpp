@@ -101,7 +101,9 @@ private:
         Guard(KxUserData::Check5HourPass);
         _isStoreInitialized = true;
         KxIap::IsStoreClosed = !_isConnected;
-        shellState.RefreshDayPack();  // its button may lead to nothing now
+        // A button and a dot may lead to nothing now.
+        shellState.RefreshDayPack();
+        KxNoti::Check(eNoti::CheckShopPack);
         KxIap::CallStoreInitialized();
     }
 };

@@ -156,6 +156,7 @@ TEST_F(PurchaseTest, ASilentStoreHoldsThePlayerFor15SecondsAndStillLeavesHimACou
 
 TEST_F(PurchaseTest, WithoutAStoreNobodyWaitsAndWhatIsFreeIsGiven) {
     UseSlowStore().Connection.Deliver({});
+    KxUserData::GetMission()._missionLv = 26;
     StartGame();
     EXPECT_TRUE(KxIap::IsStoreInitialized());
     EXPECT_EQ(KxIap::GetPrice("gem_1"), "");
@@ -166,6 +167,7 @@ TEST_F(PurchaseTest, WithoutAStoreNobodyWaitsAndWhatIsFreeIsGiven) {
     Run(16);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupLimitShopPackage));
     EXPECT_FALSE(Reach::Find("btnLimitStage"));
+    EXPECT_FALSE(KxNoti::IsShow("tab_shop/subtab_payment"));
     EXPECT_EQ(Alerts, Lines{});
 }
 
