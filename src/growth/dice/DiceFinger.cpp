@@ -49,14 +49,14 @@ void AskForTheBest(const DiceSource& dice) {
     for (int step = 1; step < dice.StopCount(); ++step) Finger::TryTap("_stop/btnMore");
 }
 
-void RollFor(const DiceSource& dice, eGrade least) {
+void RollFor(const DiceSource& dice, eGrade least, int mostHolds = MostHolds) {
     const auto isDone = [&] {
         return RollsLeft(dice, least) < 1 ||
                std::ranges::any_of(dice.Lines(), [least](const DiceLine& line) {
                    return line.IsFree() && IsGood(line, least);
                });
     };
-    for (int holds = 0; holds < MostHolds && RollsLeft(dice, least) >= 1; ++holds) {
+    for (int holds = 0; holds < mostHolds && RollsLeft(dice, least) >= 1; ++holds) {
         LockGood(dice, least);
         if (!Finger::HoldUntil("btnRoll", isDone)) return;
     }
@@ -73,6 +73,12 @@ bool WantsToGamble(const DiceSource& dice) { return RollsLeft(dice, eGrade::ss) 
 int CountGood(const DiceSource& dice) {
     return static_cast<int>(
         std::ranges::count_if(dice.Lines(), [](auto& line) { return IsGood(line, eGrade::s); }));
+}
+
+void RollForOneLine(const DiceSource& dice) {
+    AskForTheBest(dice);
+    RollFor(dice, eGrade::s, 1);
+    LockGood(dice, eGrade::s);
 }
 
 void Roll(const DiceSource& dice, bool isInUse) {

@@ -10,6 +10,8 @@ namespace game::DiceFinger {
 bool WantsToRoll(const DiceSource& dice, double atLeast = 5);  // so many rolls are worth a visit
 bool WantsToGamble(const DiceSource& dice);                    // so rich that only the best will do
 int CountGood(const DiceSource& dice);
+void RollForOneLine(
+    const DiceSource& dice);  // in the set that shows, until it has one good line more
 // A script, on a panel that shows this source. What is not in use may be rolled away.
 void Roll(const DiceSource& dice, bool isInUse = true);
 

@@ -1,5 +1,7 @@
 #include "growth/runes/RunePopups.h"
 
+#include <limits>
+
 #include "core/looks/GradeText.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
@@ -83,21 +85,31 @@ void OpenSkillRune(const SkillSpecData& row) { KxUi::Open<PopupSkillRune>(row); 
 
 void OpenSkillOptionInfo(const SkillSpecData& row) { KxUi::Open<PopupSkillOptionInfo>(row); }
 
+// Each lock makes the next roll dearer, so every skill gets a good line before any gets a second.
 static const SkillSpecData* FindSkillForRunes() {
+    const SkillSpecData* next = nullptr;
+    int fewest = std::numeric_limits<int>::max();
     for (const int skillId : KxUserData::GetEquipSkills()) {
         const SkillSpecData* row = KxSpecData::GetSkill(skillId);
-        if (row && DiceFinger::WantsToRoll(RuneDice(*row))) return row;
+        if (!row || !DiceFinger::WantsToRoll(RuneDice(*row))) continue;
+        const int lines = DiceFinger::CountGood(RuneDice(*row));
+        if (lines >= fewest) continue;
+        next = row;
+        fewest = lines;
     }
-    return nullptr;
+    return next;
 }
 
 static void RollForSkillsInUse() {
+    constexpr int MostRolls = 12, CheapLines = 3;
     const SkillSpecData* row = FindSkillForRunes();
-    for (int skills = 0; row && skills < 6; ++skills, row = FindSkillForRunes()) {
+    for (int rolls = 0; row && rolls < MostRolls; ++rolls, row = FindSkillForRunes()) {
         Finger::Tap("tab_" + row->weapon_type);
         Finger::Tap(Finger::Find<CellSkill>([=](auto& it) { return it.Row() == row; }));
         Finger::Tap("btnRune");
-        DiceFinger::Roll(RuneDice(*row));
+        const RuneDice dice(*row);
+        DiceFinger::CountGood(dice) < CheapLines ? DiceFinger::RollForOneLine(dice)
+                                                 : DiceFinger::Roll(dice);
         Finger::Back();
     }
 }
