@@ -83,7 +83,9 @@ public:
     DESCRIBE(PresetThing);
 
     void Show(const Loaded& thing) override {
-        _tile->Show(thing.Look);
+        ItemLook look = thing.Look;
+        if (thing.Level > 0) look.Stars = 0;  // there is no room for both
+        _tile->Show(look);
         if (thing.Level > 0) _tile->SetLevel(ToText(thing.Level));
         if (thing.Page) _tile->SetPreset(*thing.Page);
     }
