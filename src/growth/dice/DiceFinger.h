@@ -10,9 +10,10 @@ namespace game::DiceFinger {
 bool WantsToRoll(const DiceSource& dice, double atLeast = 5);  // so many rolls are worth a visit
 bool WantsToGamble(const DiceSource& dice);                    // so rich that only the best will do
 int CountGood(const DiceSource& dice);
-void RollForOneLine(
-    const DiceSource& dice);  // in the set that shows, until it has one good line more
-// A script, on a panel that shows this source. What is not in use may be rolled away.
+
+// Scripts, on a panel that shows this source. The first is done as soon as a line has become good.
+void RollForOneLine(const DiceSource& dice);
+// What is not in use may be rolled away.
 void Roll(const DiceSource& dice, bool isInUse = true);
 
 }  // namespace game::DiceFinger
