@@ -137,7 +137,7 @@ void UIMission::OnClickGuid() {
 void UIMission::ShowTexts() {
     if (!_missionSpecData) return;
     _txtTitle->Value =
-        Format("{0} {1}", ToLocalizedString("mission"), KxUserData::GetMission()._missionLv);
+        Format("{0} {1:N0}", ToLocalizedString("mission"), KxUserData::GetMission()._missionLv);
     _txtDesc->Value = GuideRules::GetDesc(*_missionSpecData);
 }
 
