@@ -38,7 +38,7 @@ stage_clear         0   17   gem 50                         btn_collect         
 stage_clear         0   20   ticket_gold 1                  tab_dungeon,content_dungeon_gold        20
 dungeon_clear_2     0    1   gem 50                         -                                       0
 stage_clear         0   23   gem 50                         btn_pass,btn_vip                        43
-training            1  120   gem 50                         -                                       0
+training            1  120   gem 50                         -                                       38
 stage_clear         0   26   ticket_eq 1                    content_dungeon_eq                      23
 dungeon_clear_3     0    1   eqOverStone 20                 -                                       0
 stage_clear         0   29   gem 50                         btn_spin                                28
@@ -67,7 +67,7 @@ LATER = """
 122  btn_wing
      gem 300 29                                     buy_wing 0 1 essence_random_c 2 30
 128  -
-     dice 200 38
+     dice 200 0
 140  btn_guild
      guild_buff_rune_piece 50 33
 154  btn_pvp,btn_pvp_enter
