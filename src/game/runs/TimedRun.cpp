@@ -41,6 +41,7 @@ void TimedRun::Open() {
     RefreshTimer();
     ShowBar(1, "");
     OnOpen();
+    _isAgain = false;
 }
 
 void TimedRun::StartStage() {
@@ -126,7 +127,8 @@ void TimedRun::Fail() {
 }
 
 void TimedRun::Again() {
-    if (!std::exchange(_isOver, true)) KxGame::ins->SetStageType(_stageType);
+    _isAgain = !std::exchange(_isOver, true);
+    if (_isAgain) KxGame::ins->SetStageType(_stageType);
 }
 
 void TimedRun::Later(double seconds, std::function<void()> action) {

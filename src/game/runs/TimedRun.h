@@ -57,7 +57,8 @@ protected:
     void Win() override;
     void Fail() override;  // tells the player, and returns to the stage
 
-    void Again();  // a new run of this mode
+    void Again();                              // a new run of this mode
+    bool IsAgain() const { return _isAgain; }  // in `OnOpen`: it follows the last run directly
     // Dropped when the run gets its outcome, when the player leaves, and at a change of mode.
     void Later(double seconds, std::function<void()> action);
     Routine CountIn();  // 3, 2, 1 in real time, on the kind `run-count`
@@ -96,6 +97,7 @@ private:
     bool _isClockRunning = false;
     bool _isWinOwed = false;
     bool _isOver = true;
+    bool _isAgain = false;
     bool _isStale = false;
 };
 

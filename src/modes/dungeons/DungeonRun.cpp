@@ -27,7 +27,10 @@ const StageMonsterSpecData* DungeonRun::GetMonster() const {
     return level ? KxSpecData::GetStageMonster(level->balance_stage_id) : nullptr;
 }
 
-void DungeonRun::OnOpen() { ShowGoal(); }
+// Who goes on after a win has read it.
+void DungeonRun::OnOpen() {
+    if (!IsAgain()) ShowGoal();
+}
 
 void DungeonRun::ShowGoal() {
     constexpr TweenId Goal = "Goal";
