@@ -71,6 +71,7 @@ private:
         KxNoti::ClearAll(Format("tab_equip/subtab_{0}/cell_new", ToName(_type)));
     }
     void ShowTab(eEquipmentType type);
+    int PlaceToSee() const;
     void SelectCell(const EquipmentSpecData& row);
     void Refresh();
     void RefreshCells();
@@ -132,7 +133,7 @@ void PopupEquipment::OnClickEquipmentType(int tab) {
     ShowTab(eEquipmentType{tab});
 }
 
-// It chooses what is worn, else the best that the player has.
+// It chooses what is worn, else the best that the player has. The row above stays in sight.
 void PopupEquipment::ShowTab(eEquipmentType type) {
     _type = type;
     _tabs->OnClickCell(static_cast<int>(type));
@@ -143,7 +144,16 @@ void PopupEquipment::ShowTab(eEquipmentType type) {
         if (IsWorn(*row)) break;
     }
     SelectCell(*chosen);
-    _list->ScrollTo(std::max(_list->SelectedIndex() - PiecesInRow, 0));
+    _list->ScrollTo(std::max(PlaceToSee() - PiecesInRow, 0));
+}
+
+// Of the piece to which the guide's hand leads, else of the chosen one.
+int PopupEquipment::PlaceToSee() const {
+    if (KxUserData::GetMissionCondition() != eMissionCondition::eq_equip)
+        return _list->SelectedIndex();
+    const std::vector<EquipCellData>& cells = _list->Items<EquipCellData>();
+    const auto led = std::ranges::find(cells, WearStep, &EquipCellData::GuidePath);
+    return led == cells.end() ? _list->SelectedIndex() : static_cast<int>(led - cells.begin());
 }
 
 void PopupEquipment::OnClickCell(int index) {
