@@ -279,6 +279,10 @@ TEST_F(StatSourcesTest, PetsGiveTheirDiceAndTheSynergyOfTheirLowestGrade) {
     EXPECT_NEAR(Hero->GetStats().fighting_all_stat_per, 5, 1e-5);
     EXPECT_NEAR(Hero->GetStats().fighting_attack_damage_per, 5 * 1.03 * 1.05, 1e-5);
     EXPECT_EQ(Hero->GetStats().fighting_boss_damage_per, 0);
+
+    pets.GetPet(102)->_level = 289;
+    pets.AddPet(101, 1);  // its first level is the 300th of all
+    EXPECT_NEAR(Hero->GetStats().fighting_attack_damage_per, 5 * 1.045 * 1.05, 1e-5);
 }
 
 TEST_F(StatSourcesTest, CloversCountWhileTheyRunAndPackagesForGood) {

@@ -78,8 +78,10 @@ void PetUserData::AddPet(int petId, int count) {
         pet->_isHave = true;
         pet->_level = 1;
         pet->_star = pet->GetSpecData()->star;
-        if (KxUserData::IsLoaded() && this == &KxUserData::Mine().Pets())
+        if (KxUserData::IsLoaded() && this == &KxUserData::Mine().Pets()) {
             KxNoti::SetNoti(NewNotiPath(pet->_petId));
+            KxEventHandler::CallPetBuffStatsRefresh();  // its level counts for all
+        }
     }
     AddCopies(pet->_count, count, isFirst);
     Wallet::Changed(eItemType::pet_char)();
