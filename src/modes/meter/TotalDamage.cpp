@@ -148,7 +148,7 @@ COMPONENT(TotalDamage);
                       Finger::Tap("btnDamageMeter");
                   }) &&
     Showcase::Add("TotalDamage/sources", {.Day = 7}, [] {
-        for (const int id : {44, 101, 107, 1001, 1033, 1037, 1038, 3000})
+        for (const int id : {44, 101, 107, 1001, 1033, 1037, 1038})
             gameState.AddDamageData(id, BigInt::PowerOfTen(300) * id);
         Finger::Tap("btnDamageMeter");
     });
