@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "engine/text/Characters.h"
-#include "engine/text/ChineseWords.h"
+#include "engine/text/LineWords.h"
 
 namespace engine {
 namespace {
@@ -118,7 +118,7 @@ double CostOfBreak(Letters all, std::size_t next, bool isJapanese) {
     if (IsDigit(before)) return InsideWord;  // its counter
     if (IsDigit(after) || before == '%') return InsidePhrase;
     if (IsKatakana(before) != IsKatakana(after)) return BetweenNouns;
-    if (isJapanese || IsInsideChineseWord(before, after)) return InsideWord;
+    if (isJapanese || LineWords::AreInOne(before, after)) return InsideWord;
     return before == U'的' ? BetweenNouns : InsidePhrase;
 }
 

@@ -1,17 +1,9 @@
-#include "engine/text/ChineseWords.h"
+// The Chinese words of the game's texts that a line should not cut.
+#include "engine/text/LineWords.h"
 
-#include <algorithm>
-#include <string_view>
-#include <utility>
-#include <vector>
+namespace game {
 
-#include "engine/text/Characters.h"
-
-namespace engine {
-
-static constexpr std::u32string_view Particles = U"的了們嗎呢吧喔";
-
-static constexpr std::u32string_view Words =
+[[maybe_unused]] static const bool areWordsKept = engine::LineWords::Keep(
     // Fights and stats
     U"攻擊力 攻擊速度 技能 傷害 爆擊率 強化 普通 增益 被動 超級 超能 極限 核心 鬥志 史詩 "
     U"究極 傳說 專精 生命值 防禦力 命中率 閃避 移動 魔力 冷卻 恢復 減免 提升 最終 額外 基礎 "
@@ -43,22 +35,6 @@ static constexpr std::u32string_view Words =
     U"多餘 剩餘 相同 同款 以上 以下 以內 周圍 附近 上方 下方 下面 上面 裡面 我們 你們 牠們 "
     U"他們 大家 自己 什麼 怎麼 因為 所以 如果 但是 而且 或是 還是 只是 就是 不是 偶爾 有時 "
     U"時候 東西 地方 好像 覺得 知道 看看 成功 大成功 大範圍 追加 影響 操作 這段時間 聽不懂 "
-    U"睡夢 透過 宣布 空氣 時鐘 凌晨 晚上 早上 晚餐";
+    U"睡夢 透過 宣布 空氣 時鐘 凌晨 晚上 早上 晚餐");
 
-bool IsInsideChineseWord(char32_t before, char32_t after) {
-    using Pair = std::pair<char32_t, char32_t>;
-    static const std::vector<Pair> pairs = [] {
-        std::vector<Pair> result;
-        for (std::size_t i = 1; i < Words.size(); ++i) {
-            if (!IsBlank(Words[i - 1]) && !IsBlank(Words[i])) {
-                result.emplace_back(Words[i - 1], Words[i]);
-            }
-        }
-        std::ranges::sort(result);
-        return result;
-    }();
-    return Particles.find(after) != Particles.npos ||
-           std::ranges::binary_search(pairs, Pair(before, after));
-}
-
-}  // namespace engine
+}  // namespace game
