@@ -116,7 +116,7 @@ void ShowPetHistory() {
     for (int match = 0; match < 9; ++match) {
         KxUserData::PushPvpPetResultData({._myWin = match % 3 != 0,
                                           ._targetNick = "<b>Marmalade",
-                                          ._score = 30,
+                                          ._score = match % 3 != 0 ? 30.0 : 10.0,
                                           ._strExchange = "20 +10",
                                           ._endTime = Format("2027-01-04 09:0{0}:00", match)},
                                          false);

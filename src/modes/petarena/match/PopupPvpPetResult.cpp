@@ -52,7 +52,8 @@ static void ShowSamplePetResult(bool isWin) {
         if (ranking.size() < 6) ranking.push_back({row->pet_id, 999'990'000 / row->pet_id});
     }
     KxUserData::AddPvpPetScore(isWin ? 700 : 0);
-    const PvpResultData result{._myWin = isWin, ._score = 30, ._strExchange = "20 +10"};
+    const PvpResultData result{
+        ._myWin = isWin, ._score = isWin ? 30.0 : 10.0, ._strExchange = "20 +10"};
     KxUi::Open<PopupPvpPetResult>(result, ranking, [] {});
 }
 
