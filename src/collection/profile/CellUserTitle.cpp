@@ -8,6 +8,46 @@ namespace game {
 
 COMPONENT(CellUserTitle);
 
+// What the title is won for, by the beginning of its condition's name.
+static std::string PictureOf(const TitleSpecData& title) {
+    static constexpr std::pair<std::string_view, std::string_view> Pictures[] = {
+        {"MonsterKill", "icon/hush"},
+        {"MaxStageNum", "icon/stage_info"},
+        {"TotalCostumeCount", "icon/costume"},
+        {"TotalWingCount", "icon/wing"},
+        {"AwakeningCrystalCount", "icon/awakening"},
+        {"SummonLevel", "icon/summon"},
+        {"DungeonRecordNum_Gold", "icon/DungeonGold"},
+        {"DungeonRecordNum_Awaken", "icon/DungeonCrystal"},
+        {"DungeonRecordNum_Equipment", "icon/DungeonEq"},
+        {"DungeonRecordNum_Card", "icon/DungeonCard"},
+        {"DungeonRecordNum_Tower", "icon/DungeonTower"},
+        {"DailyCount", "icon/attendance"},
+        {"SelfGoodsExp", "icon/guild"},
+        {"GuildDungeon", "icon/guild_dungeon"},
+        {"GuildRuneLevel", "icon/rune_buff"},
+        {"PVPTier_Pet", "icon/PvpPet"},
+        {"PVPTier", "icon/Pvp"},
+        {"VIPLevel", "icon/vip"},
+        {"CompleteMissionMarathon", "icon/new_user_mission"},
+        {"HaveCard", "icon/card"},
+        {"HaveEquipment", "icon/equipment"},
+        {"HaveSkill", "icon/skill"},
+        {"SkillMaster", "icon/skill"},
+        {"HavePet", "icon/pet_char"},
+        {"PetAdventure", "icon/pet_adventure"},
+        {"GetWingEssence", "icon/essence"},
+        {"AltarLevel", "icon/altar"},
+        {"CollectLevel", "icon/collection"},
+        {"EventFree", "icon/event"},
+        {"AdsView", "icon/ads_remove"},
+    };
+    const std::string_view condition = ToName(title.title_condition_type);
+    const auto* found = std::ranges::find_if(
+        Pictures, [=](const auto& row) { return condition.starts_with(row.first); });
+    return std::string(found == std::end(Pictures) ? "icon/title" : found->second);
+}
+
 void CellUserTitle::OnCreate() {
     KxEventHandler::CallRefreshTitleCondition.Add(this, [this] {
         const bool isShown = _data && IsActiveAndEnabled();
@@ -20,7 +60,9 @@ void CellUserTitle::Show(const Title& title) {
     const std::string grade(ToName(title->grade));
     _data = title;
     _imgGradeBG->Skin = "cell-" + grade.substr(0, grade.find('_'));
-    _imgGradeBG->Tint = _imgMedal->Tint = isOwned ? White : ItemTile::Unowned;
+    _imgGradeBG->Tint = isOwned ? White : ItemTile::Unowned;
+    _imgPicture->Sprite = PictureOf(*title);
+    _imgPicture->Tint = isOwned ? White : Color{1, 1, 1, 0.6F};
     _imgWash->Tint = KxRes::GetGradeColor(title->grade);
     _imgWash->GetGameObject().SetActive(isOwned);
     _txtGrade->Init(grade);

@@ -25,7 +25,7 @@ public:
 private:
     FIELD(Ref<Image>, _imgFrame);
     FIELD(Ref<Image>, _imgGradeBG);
-    FIELD(Ref<Image>, _imgMedal);
+    FIELD(Ref<Image>, _imgPicture);
     FIELD(Ref<Image>, _imgWash);
     FIELD(Ref<TextGrade>, _txtGrade);
     FIELD(Ref<Text>, _txtTitleName);

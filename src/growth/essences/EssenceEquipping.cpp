@@ -112,7 +112,6 @@ public:
         std::erase_if(ids, [&](int id) { return !FitsWing(essence, id); });
         _card->Show(&essence);
         _list->Show(std::move(ids));
-        _list->ScrollTo(0);
     }
 
     void Choose(int wingId) {

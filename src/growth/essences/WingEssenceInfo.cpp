@@ -11,7 +11,6 @@ COMPONENT(WingEssenceInfo);
 COMPONENT(WingEssenceScroll);
 
 void WingEssenceInfo::RefreshUI(std::optional<int> rNo, int wingId) {
-    constexpr Color Unlocked{0.6F, 0.6F, 0.75F, 0.7F};
     const EssenceUserData* essence = rNo ? KxUserData::GetInvenEssence(*rNo) : nullptr;
     const bool isAppraised = essence && essence->_isAppraise != 0;
     const bool isSet = essence && essence->_equipWingId != 0;
@@ -28,7 +27,7 @@ void WingEssenceInfo::RefreshUI(std::optional<int> rNo, int wingId) {
     _imgEquipWing->GetGameObject().SetActive(isSet && wingId == WingEssenceScroll::AnyWing);
     if (isSet) _imgEquipWing->Sprite = KxRes::GetWingIconSprite(essence->_equipWingId);
     _imgLock->GetGameObject().Parent()->SetActive(essence != nullptr);
-    _imgLock->Tint = essence && essence->IsLock() ? White : Unlocked;
+    _imgLock->Sprite = essence && essence->IsLock() ? "lock" : "lock_open";
 
     _btnAppraise->SetActive(essence && !isAppraised);
     _btnEquip->SetActive(isAppraised && !isSet);
