@@ -72,7 +72,7 @@ const bool areSummonsShown =
                   [] { ShowSummonOf(eSummonType::skill, Summon::Button2, 8); }) &&
     Showcase::Add("PopupSummonReward/most", {.Day = 365},
                   [] { ShowSummonOf(eSummonType::equipment, Summon::Button2, 20); }) &&
-    Showcase::Add("PopupSummonReward/altar",
+    Showcase::Add("PopupSummonReward/altar", {.Day = 365},
                   [] { ShowSummonOf(eSummonType::altar, Summon::Button2, 1); });
 
 }  // namespace

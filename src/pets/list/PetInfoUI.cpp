@@ -99,7 +99,8 @@ void PetInfoUI::RefreshUI() {
     for (const Ref<PetPlace>& place : _places)
         place->Show(KxSpecData::GetPet(slots.at(place->Slot)));
     const PetSpecData* first = KxSpecData::GetPet(slots.front());
-    _txtName->Value = first ? first->GetName() : ToLocalizedString("hud_pet");
+    _txtName->GetGameObject().SetActive(first != nullptr);
+    if (first) _txtName->Value = first->GetName();
     _rank->Show(first);
     const PetInfo* owned = MyPets().FindPet(slots.front());
     _txtLevel->Value = owned ? "Lv." + ToText(owned->_level) : "";

@@ -182,12 +182,12 @@ const bool areShopPagesShown =
                       ShowShopTab("tabPackages");
                   }) &&
     Showcase::Add("PopupShop/packs-once", {.Day = 7}, [] { ShowPackagesFrom("pack_start"); }) &&
-    Showcase::Add("PopupShop/packs-bonus", {.Day = 7},
+    Showcase::Add("PopupShop/packs-bonus", {.Day = 120},
                   [] { ShowPackagesFrom("pack_eq_mat_buff"); }) &&
     Showcase::Add("PopupShop/packs-arena", {.Day = 7},
                   [] { ShowPackagesFrom("pack_offline_reward_add_per"); }) &&
     Showcase::Add("PopupShop/packs-weekly", {.Day = 7},
-                  [] { ShowPackagesFrom("pack_week_altar"); }) &&
+                  [] { ShowPackagesFrom("pack_week_card"); }) &&
     Showcase::Add("PopupShop/gems", {.Day = 7}, [] { ShowShopTab("tabGems"); }) &&
     Showcase::Add("PopupShop/gems-bought", {.Day = 7},
                   [] {
