@@ -40,7 +40,8 @@ void SlidingGauge::ShowAway(double share) {
 
 void SlidingGauge::MoveBar(Gauge& bar, double share, double seconds) {
     Tween::Kill("", &bar);
-    Tween::Start(&bar).To(&bar, &Gauge::Value, static_cast<float>(share), seconds);
+    // In real time, since a choice may stop the game at once.
+    Tween::Start(&bar).To(&bar, &Gauge::Value, static_cast<float>(share), seconds).RealTime();
 }
 
 }  // namespace game

@@ -23,6 +23,7 @@ void ScoreRun::OnOpen() {
     _level = KxSpecData::GetDungeonRewardData(_stageType, _score);
     const BigInt& best = GetDungeonRecord(_stageType);
     _txtBest->Value = GetBestText(_stageType, best) + " · " + Describe(best);
+    _txtBest->GetGameObject().SetActive(true);
     if (!_level) return Finish(eOutcome::Left);
     ShowProgress();
 }
@@ -59,6 +60,9 @@ void ScoreRun::ShowProgress() {
     ShowBar(isFull ? 1 : ((_score - from) * 100 / way).ToInt() * 0.01, Describe(_score));
 }
 
-void ScoreRun::PayScore() { Utils::SetDungeonReward(_stageType, _score); }
+void ScoreRun::PayScore() {
+    _txtBest->GetGameObject().SetActive(false);  // the rewards show in its place
+    Utils::SetDungeonReward(_stageType, _score);
+}
 
 }  // namespace game
