@@ -23,6 +23,7 @@ constexpr float LeanSpeed = 2;
 constexpr float BossCamSize = 9.5F;
 constexpr float RoomAbove = 0.6F;     // of the upper half of the view; the boxes cover the rest
 constexpr float FarthestBoss = 1.2F;  // beside the middle of the view
+constexpr float FarthestHero = 4;     // beside it, however far the boss goes
 constexpr float LongestWayToBoss = 5;
 constexpr double BossEndSeconds = 1.3;
 constexpr float HalfHero = 1.4F;
@@ -94,13 +95,14 @@ void Follower::OnLateUpdate() {
     const Vector2 hero = Flat(playerObject->WorldPosition()) + playerObject->Lag();
     const Vector3 last = GetGameObject().WorldPosition();
     const float share = _notArea ? 1 : std::clamp(cameraTrackingSpeed, 0.0F, 1.0F);
-    const Vector2 camera = Flat(last) + (KeepingBossInView(hero + offSet) - Flat(last)) * share;
+    const Vector2 camera =
+        Flat(last) + (KeepingBossInView(hero + offSet, hero.X) - Flat(last)) * share;
     GetGameObject().SetWorldPosition(WithZ(camera, last.Z));
     if (!_notArea) Lean(camera, hero);
 }
 
 // Also for a moment after his last blow, so that his end is seen.
-Vector2 Follower::KeepingBossInView(Vector2 goal) {
+Vector2 Follower::KeepingBossInView(Vector2 goal, float heroX) {
     for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
         if (!enemy || enemy->GetUnitType() != eUnitType::Boss) continue;
         if (Distance(Flat(enemy->GetPosition()), goal) > LeanRange) continue;
@@ -109,7 +111,8 @@ Vector2 Follower::KeepingBossInView(Vector2 goal) {
         break;
     }
     if (Time::Now() >= _bossUntil) return goal;
-    const Vector2 wanted{std::clamp(goal.X, _boss.X - FarthestBoss, _boss.X + FarthestBoss),
+    const float nearBoss = std::clamp(goal.X, _boss.X - FarthestBoss, _boss.X + FarthestBoss);
+    const Vector2 wanted{std::clamp(nearBoss, heroX - FarthestHero, heroX + FarthestHero),
                          std::max(goal.Y, _boss.Y)};
     const Vector2 way = wanted - goal;
     return Length(way) > LongestWayToBoss ? goal + Normalized(way) * LongestWayToBoss : wanted;

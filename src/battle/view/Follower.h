@@ -35,7 +35,7 @@ private:
     void OnEnable() override;
     void OnLateUpdate() override;
     void Lean(Vector2 camera, Vector2 hero);
-    Vector2 KeepingBossInView(Vector2 goal);
+    Vector2 KeepingBossInView(Vector2 goal, float heroX);
 
     Ref<GameObject> playerObject;  // without one, the hero
     Vector2 corrector;             // drifts to the middle between the camera and the monsters
