@@ -5,6 +5,7 @@
 #include "core/pools/KxPool.h"
 #include "engine/ui/Widgets.h"
 #include "shell/KxUi.h"
+#include "shell/PopupReward.h"
 
 namespace game {
 
@@ -59,12 +60,15 @@ public:
         _txt->Tint = color;
         for (const Ref<Image>& image : _imgs) image->Tint = color;
         _tsArrow->Rotation = isUp ? 0.0F : 180.0F;
+        // The middle belongs to the rewards while their window shows.
+        _panel->Bottom = PopupReward::Window() ? 168 : 648;
         CellAlert::Show(text, seconds, isUp ? Drift : -Drift);
     }
 
 private:
     FIELD(Color, _colorUp);
     FIELD(Color, _colorDown);
+    FIELD(Ref<Rect>, _panel);
     FIELD(Ref<GameObject>, _tsArrow);
     FIELD(std::vector<Ref<Image>>, _imgs);
 };
