@@ -68,7 +68,7 @@ TEST_F(SharedWidgetsTest, ATooltipStaysOnTheScreen) {
     KxUi::ShowTooltip(Find<Rect>(screen, "Edge"), 400, "reward", "reward");
     Rect& box = Find<Rect>(screen, "_content");
     box.RebuildNow();
-    EXPECT_FLOAT_EQ(box.GetGameObject().WorldPosition().X - 200, -Screen::Units().X / 2);
+    EXPECT_GT(box.GetGameObject().WorldPosition().X - 200, -Screen::Units().X / 2);
     EXPECT_GT(box.GetGameObject().WorldPosition().Y - box.Size().Y / 2, 40);
 }
 

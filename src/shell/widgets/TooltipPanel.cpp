@@ -11,6 +11,7 @@ namespace game {
 COMPONENT(TooltipPanel);
 
 constexpr float TooltipGap = 5;
+constexpr float ScreenGap = 16;
 
 void TooltipPanel::SetText(std::string_view titleKey, std::string_view descKey) {
     _txtTitle->Key = titleKey;
@@ -35,7 +36,7 @@ void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {
     Vector3 place = target.GetGameObject().WorldPosition();
     const float shift = (widthSize - target.Size().X) / 2 - TooltipGap;
     if (alignment != eAlign::center) place.X += alignment == eAlign::left ? shift : -shift;
-    const float reach = std::max((Screen::Units().X - widthSize) / 2, 0.0F);
+    const float reach = std::max((Screen::Units().X - widthSize) / 2 - ScreenGap, 0.0F);
     place.X = std::clamp(place.X, -reach, reach);
     const float lift = (target.Size().Y + _content->Size().Y) / 2 + TooltipGap;
     const bool fitsAbove = place.Y + lift + _content->Size().Y / 2 <= Screen::Units().Y / 2;
