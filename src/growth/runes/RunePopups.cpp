@@ -61,14 +61,14 @@ public:
 
     void Init(const SkillSpecData& row) {
         _runes = std::make_shared<RuneDice>(row);
-        _tile->Show(CellSkill::LookOf(row, false));
+        _hero->Show(HeroModelFor(row.weapon_type));
         _skillInfo->Init(row);
         _dice->Show(_runes);
         RefreshStats();
     }
 
 private:
-    FIELD(Ref<ItemTile>, _tile);
+    FIELD(Ref<Stand>, _hero);
     FIELD(Ref<SkillInfo>, _skillInfo);
     FIELD(Ref<DicePanel>, _dice);
     FIELD(Ref<Text>, _txtSkillRuneTitle);

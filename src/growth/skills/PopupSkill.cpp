@@ -141,11 +141,7 @@ void PopupSkill::ShowTab(eSkillType type) {
 }
 
 void PopupSkill::RefreshUI(bool isPunch) {
-    const UserDataEntity& player = KxUserData::Mine();
-    const eWeaponType weapon = _skillType == eSkillType::passive ? player.GetWeaponType()
-                               : _skillType == eSkillType::bow   ? eWeaponType::bow
-                                                                 : eWeaponType::dagger;
-    _hero->Show("costume_" + ToText(player.GetEquipCostumeId(weapon)));
+    _hero->Show(HeroModelFor(ToName(_skillType)));
     std::vector<const SkillSpecData*> skills = KxSpecData::GetSkills(_skillType);
     if (!IsMergeOpen()) std::erase_if(skills, [](auto* skill) { return skill->grade == "sss"; });
     _list->Show(skills);

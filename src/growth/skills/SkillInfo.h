@@ -14,6 +14,9 @@ class UIRedDot;
 
 struct SkillSpecData;
 
+// Our hero, dressed for the weapon of a skill: "dagger", "bow", or "passive" for the one in hand.
+std::string HeroModelFor(std::string_view weaponType);
+
 // All that there is to know of one skill: level, effect and cooldown. Its template adds `runes=1`,
 // `merge=1` and `preview=1`.
 class SkillInfo : public Component {
