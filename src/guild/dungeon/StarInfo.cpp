@@ -19,7 +19,7 @@ void GuildDungeonStarInfoUI::RefreshUI(const GuildGoods& stars) {
     const GuildDungeonData& week = KxUserData::Mine().Guild().GetCurrentDungeonData();
     _txtMyStar->Value = Format("{0}/{1}", week._clearStageNum,
                                KxSpecData::GetDungeonMaxLevel(week.GetDungeonType()));
-    _txtTotalStar->Value = ToText(stars.Total);
+    _txtTotalStar->Value = Format("{0:N0}", stars.Total);
     // The page lies closed during a fight, and opens with the star that was won.
     if (week._clearStageNum > std::exchange(_shownStars, week._clearStageNum)) {
         constexpr double OnceThePageStands = 0.5;
