@@ -1,4 +1,4 @@
-// The Chinese words of the game's texts that a line should not cut.
+// The words of the game's texts at which lines do or do not break.
 #include "engine/text/LineWords.h"
 
 namespace game {
@@ -36,5 +36,9 @@ namespace game {
     U"他們 大家 自己 什麼 怎麼 因為 所以 如果 但是 而且 或是 還是 只是 就是 不是 偶爾 有時 "
     U"時候 東西 地方 好像 覺得 知道 看看 成功 大成功 大範圍 追加 影響 操作 這段時間 聽不懂 "
     U"睡夢 透過 宣布 空氣 時鐘 凌晨 晚上 早上 晚餐");
+
+[[maybe_unused]] static const bool arePartsKnown =
+    engine::LineWords::Part({U"スキル", U"ダメージ", U"バフ", U"コイン", U"アリーナ", U"ダンジョン",
+                             U"クエスト", U"パック"});
 
 }  // namespace game

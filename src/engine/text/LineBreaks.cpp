@@ -95,11 +95,8 @@ double CostBeforeHiragana(Letters all, std::size_t next) {
     return isParticle ? BeforeParticle : 2 * InsideWord;
 }
 
-// Foreign words stand together without a mark between them, as in ハイパーバフスキルダメージ.
 bool BeginsForeignPart(Letters next) {
-    constexpr std::u32string_view parts[] = {U"スキル",   U"ダメージ",   U"バフ",     U"コイン",
-                                             U"アリーナ", U"ダンジョン", U"クエスト", U"パック"};
-    return std::ranges::any_of(parts,
+    return std::ranges::any_of(LineWords::Parts(),
                                [&](std::u32string_view part) { return BeginsWith(next, part); });
 }
 

@@ -27,6 +27,18 @@ bool LineWords::Keep(std::u32string_view words) {
     return true;
 }
 
+static std::vector<std::u32string_view>& ForeignParts() {
+    static std::vector<std::u32string_view> parts;
+    return parts;
+}
+
+bool LineWords::Part(std::vector<std::u32string_view> words) {
+    ForeignParts() = std::move(words);
+    return true;
+}
+
+const std::vector<std::u32string_view>& LineWords::Parts() { return ForeignParts(); }
+
 bool LineWords::AreInOne(char32_t before, char32_t after) {
     return ChineseParticles.find(after) != ChineseParticles.npos ||
            std::ranges::binary_search(Pairs(), Pair(before, after));

@@ -1,14 +1,21 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
-// Chinese has neither blanks nor kana between its words, so a game names those that it uses.
+// Where a language writes its words without blanks, a game names those that it uses, before the
+// first text is laid out.
 class LineWords {
 public:
-    // Words with blanks between them; before the first text is laid out.
+    // Chinese words, with blanks between them: no line should cut them.
     static bool Keep(std::u32string_view words);
+
+    // Foreign words in Japanese that follow others without a mark, as in
+    // ハイパーバフスキルダメージ: a line may end before them.
+    static bool Part(std::vector<std::u32string_view> words);
+    static const std::vector<std::u32string_view>& Parts();
 
     // Whether a line that ends between these two would cut a word, or part a particle from it.
     static bool AreInOne(char32_t before, char32_t after);

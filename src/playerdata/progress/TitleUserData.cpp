@@ -17,7 +17,6 @@ RECORD(TitleUserData);
 
 namespace {
 
-// The special stats of costumes that strengthen every title.
 void AnnounceProgress() {
     KxNoti::Check(eNoti::CheckTitleNoti);
     KxEventHandler::CallRefreshTitleCondition();

@@ -37,16 +37,6 @@ bool IsLook(const RewardData& reward) {
     return reward._eItemType == eItemType::wing || reward._eItemType == eItemType::costume;
 }
 
-bool OwnsLook(const RewardData& reward) {
-    if (reward._eItemType == eItemType::wing) {
-        const WingUserData* wing = Mine().Wing()._wingList.Find(reward._id);
-        return wing && wing->_have == 1;
-    }
-    if (reward._eItemType != eItemType::costume) return false;
-    const CostumeUserData* costume = Mine().Costume()._costumeList.Find(reward._id);
-    return costume && costume->_isHave;
-}
-
 // "event_200_wing1". It does not ask the clock: an order may be granted after its event.
 std::string RecordKeyOfBundled(const ShopSpecData& row) {
     return row.product_type + row.product_key.substr(row.product_key.rfind('_'));
@@ -103,11 +93,21 @@ bool HasAnyOf(const ShopSpecData& row) {
     if (const auto pass = KxUserData::PassOf(KxIap::ReplaceProductToEventId(row.product_key)))
         return KxUserData::GetPassUserData().GetPaid(pass->Type, pass->Id);
     const auto isSoldOut = [](const ShopSpecData* it) { return KxUserData::IsSoldOut(*it); };
-    return std::ranges::any_of(KxUserData::GoodsOf(row), &OwnsLook) ||
+    return std::ranges::any_of(KxUserData::GoodsOf(row), &KxUserData::OwnsLook) ||
            std::ranges::any_of(KxUserData::BundledWith(row), isSoldOut);
 }
 
 }  // namespace
+
+bool KxUserData::OwnsLook(const RewardData& reward) {
+    if (reward._eItemType == eItemType::wing) {
+        const WingUserData* wing = Mine().Wing()._wingList.Find(reward._id);
+        return wing && wing->_have == 1;
+    }
+    if (reward._eItemType != eItemType::costume) return false;
+    const CostumeUserData* costume = Mine().Costume()._costumeList.Find(reward._id);
+    return costume && costume->_isHave;
+}
 
 std::optional<KxUserData::SoldPass> KxUserData::PassOf(std::string_view recordKey) {
     if (!recordKey.starts_with("pass_")) return {};

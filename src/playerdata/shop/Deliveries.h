@@ -26,6 +26,8 @@ std::optional<SoldPass> PassOf(std::string_view recordKey);
 // The costumes and wings for which a bundle stands; nothing for other rows.
 engine::RowList<ShopSpecData> BundledWith(const ShopSpecData& row);
 
+bool OwnsLook(const RewardData& reward);  // a costume or wing that he has
+
 // What the row holds besides its VIP points. A bundle holds what its costumes and wings bring.
 std::vector<RewardData> GoodsOf(const ShopSpecData& row);
 

@@ -115,16 +115,6 @@ protected:
         }
     }
 
-    static bool IsOwnedLook(const RewardData& reward) {
-        if (reward._eItemType == eItemType::wing) {
-            const WingUserData* wing = Mine().Wing()._wingList.Find(reward._id);
-            return wing && wing->_have == 1;
-        }
-        if (reward._eItemType != eItemType::costume) return false;
-        const CostumeUserData* costume = Mine().Costume()._costumeList.Find(reward._id);
-        return costume && costume->_isHave;
-    }
-
     // Of what has a counter.
     static std::vector<std::optional<double>> Counts(const std::vector<RewardData>& rewards) {
         std::vector<std::optional<double>> owned;
@@ -148,7 +138,7 @@ protected:
             }
             const eItemType kind = rewards[i]._eItemType;
             const bool isLook = kind == eItemType::wing || kind == eItemType::costume;
-            EXPECT_EQ(IsOwnedLook(rewards[i]), isLook);
+            EXPECT_EQ(KxUserData::OwnsLook(rewards[i]), isLook);
         }
         const ShopSpecData& row = *offer.Row();
         if (const auto pass = KxUserData::PassOf(offer.RecordKey)) {
@@ -173,7 +163,7 @@ protected:
             return false;
         }
         const std::vector<RewardData> goods = offer.Rewards();
-        EXPECT_FALSE(std::ranges::any_of(goods, &IsOwnedLook));
+        EXPECT_FALSE(std::ranges::any_of(goods, &KxUserData::OwnsLook));
         const int bought = offer.TimesBought();
         const std::vector<std::optional<double>> before = Counts(goods);
         Finger::Tap({button, "btnBuy"});
@@ -186,7 +176,7 @@ protected:
 
     static bool OwnsAnyOf(const ShopSpecData& row) {
         return KxUserData::IsSoldOut(row) ||
-               std::ranges::any_of(KxUserData::GoodsOf(row), &IsOwnedLook);
+               std::ranges::any_of(KxUserData::GoodsOf(row), &KxUserData::OwnsLook);
     }
 
     // Whoever does not own everything can buy all but what he owns. Answers how many were sold.
