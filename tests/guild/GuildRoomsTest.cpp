@@ -7,6 +7,7 @@
 #include "game/PlayTest.h"
 #include "game/dev/Shortcuts.h"
 #include "guild/chat/CellChat.h"
+#include "guild/client/GuildDots.h"
 #include "guild/client/GuildFunc.h"
 #include "guild/client/MyGuild.h"
 #include "guild/dev/GuildVisit.h"
@@ -96,6 +97,9 @@ TEST_F(GuildRoomsTest, RedDotsGoWithTheSeatAndThePosition) {
     Finger::Tap("tabGuildInfo");
     GuildVisit::Say("Marmalade", "Toast?");
     EXPECT_TRUE(Finger::WaitUntil([] { return KxNoti::IsShow("btn_guild/tab_chat"); }));
+    // Two wait since before he became a vice master.
+    EXPECT_TRUE(Finger::WaitUntil([] { return KxNoti::IsShowContains("tab_join_manage"); }));
+    GuildDots::SetApplicants(false);
     MyGuild::Get().OnReceivedGuildApplicant();
     EXPECT_TRUE(KxNoti::IsShowContains("tab_join_manage"));
     GuildVisit::As("Marmalade", [me = Backend::UserInDate()] { return Backend::DemoteMember(me); });

@@ -1,5 +1,7 @@
 #include "guild/client/GuildDots.h"
 
+#include "backend/Guilds.h"
+#include "engine/time/Routine.h"
 #include "shell/KxNoti.h"
 
 namespace game::GuildDots {
@@ -13,9 +15,17 @@ void SetApplicants(bool isLit) {
                 isLit && MyGuildData::Get().Position >= GuildPosition::viceMaster);
 }
 
-void Follow(GuildPosition position, bool isOtherGuild) {
+static Routine AskForApplicants() {
+    const BackendReply reply = co_await Backend::GetGuildApplicants(1, 0);
+    if (!reply.Body["rows"].Elements().empty()) SetApplicants(true);
+}
+
+void Follow(GuildPosition last, bool isOtherGuild) {
+    const bool isLeader = MyGuildData::Get().Position >= GuildPosition::viceMaster;
     if (isOtherGuild) SetChat(false);
-    if (isOtherGuild || position < GuildPosition::viceMaster) SetApplicants(false);
+    if (isOtherGuild || !isLeader) SetApplicants(false);
+    if (isLeader && (isOtherGuild || last < GuildPosition::viceMaster))
+        Routines::Start(AskForApplicants());
 }
 
 }  // namespace game::GuildDots

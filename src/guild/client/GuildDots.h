@@ -9,6 +9,7 @@ namespace game::GuildDots {
 void SetChat(bool isLit);
 void SetApplicants(bool isLit);
 
-void Follow(GuildPosition position, bool isOtherGuild);  // clears what belongs to the last ones
+// Clears what belongs to the last seat, and looks for who knocked before the new one was ours.
+void Follow(GuildPosition last, bool isOtherGuild);
 
 }  // namespace game::GuildDots

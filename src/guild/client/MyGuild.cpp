@@ -126,8 +126,9 @@ void MyGuild::Follow() {
     const std::string inDate = info ? info->_inDate : "";
     const bool isOther = std::exchange(_followed, inDate) != inDate;
     if (isOther) _goods.Set({});
-    Position = info ? info->PositionOf(Backend::UserInDate()) : GuildPosition::noMember;
-    GuildDots::Follow(Position, isOther);
+    const GuildPosition last = std::exchange(
+        Position, info ? info->PositionOf(Backend::UserInDate()) : GuildPosition::noMember);
+    GuildDots::Follow(last, isOther);
     TotalStarCount = info ? info->GetCurrentTotalStarCount() : 0;
     DungeonAllWeakMul =
         info ? GuildLevelData::GetSumData(info->_level)._add_guild_dungeon_add_all_weak_mul : 0;

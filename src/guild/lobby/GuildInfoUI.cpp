@@ -34,7 +34,11 @@ private:
         _txtMember->Value = guild->GetMemberToString();
         _txtImmediateRegistration->Value = guild->GetImmediateToString();
         _txtImmediateRegistration->Tint = guild->GetImmediateColor();
-        _txtConLevel->Value = guild->GetJoinConditionLevelToString();
+        _txtConLevel->Value =
+            guild->_joinConditionLevel == 0
+                ? guild->GetJoinConditionLevelToString()
+                : ToLocalizedStringFormat("label_value", ToLocalizedString("guild_hero_level"),
+                                          guild->GetJoinConditionLevelToString());
         _txtConLevel->Tint = guild->GetJoinConditionColor();
         _goManageBtn->SetActive(MyGuild::Get().Position >= GuildPosition::viceMaster);
         if (const GuildMembers* members = MyGuild::Get().Members())

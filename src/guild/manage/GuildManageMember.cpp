@@ -118,7 +118,8 @@ void GuildManageMember::ShowActions() {
     _goDegradation->SetActive(isBelow && isMaster && isVice);
     _goAdvancement->SetActive(isBelow && isMaster);
     _txtAdvancement->Key = isVice ? "guild_hand_over" : "guild_promote";
-    _txtNoAction->GetGameObject().SetActive(!isBelow);
+    _txtNoAction->GetGameObject().SetActive(
+        !isBelow && (isMaster || _chosen._position != GuildPosition::master));
     _txtNoAction->Key =
         isMaster ? "alert_guild_master_withdraw_failed" : "guild_manage_master_only";
 }
