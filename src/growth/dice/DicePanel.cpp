@@ -97,7 +97,6 @@ void DicePanel::Refresh() {
     if (_sets) _sets->Show(_source->ChosenSet());
     _stop->SetValue(_source->StopIndex());
     _btnRoll->Show(NextRoll(_source));
-    if (_btnAuto) _btnAuto->LooksEnabled = NextRoll(_source).IsAllowed();
     _goNoPrice->SetActive(_source->Prices().empty());
 }
 

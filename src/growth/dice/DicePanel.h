@@ -30,7 +30,6 @@ private:
     FIELD(Ref<ItemList>, _lines);
     FIELD(Ref<Stepper>, _stop);
     FIELD(Ref<PriceButton>, _btnRoll);
-    FIELD(Ref<Button>, _btnAuto, eRule::Optional);
     FIELD(Ref<GameObject>, _goNoPrice);
     FIELD(Ref<GameObject>, _goAutoDicePanel);
     FIELD(Ref<Image>, _imgDie);

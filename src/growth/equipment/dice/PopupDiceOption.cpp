@@ -50,6 +50,7 @@ static void OpenDiceOfDagger() {
     Showcase::Ready();
     KxUi::Open<PopupDiceOption>(
         *KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(eEquipmentType::dagger)));
+    Finger::Tap("btnLock");  // all are locked
 }
 
 static void OpenDiceWishes() {
@@ -70,7 +71,8 @@ static const bool areDiceShown =
                       KxUserData::AddEquipment(13, 1);
                       KxUi::Open<PopupDiceOption>(*KxSpecData::GetEquipment(13));
                   }) &&
-    Showcase::Add("PopupDiceOption/day365", {.Day = 365},
+    Showcase::Add("PopupDiceOption/day365", {.Day = 365}, &OpenDiceOfDagger) &&
+    Showcase::Add("PopupDiceOption/locked", {.Day = 365},
                   [] {
                       OpenDiceOfDagger();
                       Finger::Tap("btnLock");

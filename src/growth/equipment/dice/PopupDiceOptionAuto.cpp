@@ -52,6 +52,24 @@ private:
 };
 COMPONENT(CellDiceOptionAuto);
 
+// What the button shows. The panel behind the popup rolls.
+class StartRolling : public PlayerAction {
+public:
+    explicit StartRolling(std::shared_ptr<EquipmentDice> dice) : _dice(std::move(dice)) {}
+
+    std::string_view Obstacle() const override {
+        if (_dice->Wishes.empty()) return "auto_dice_select_option";
+        return _dice->HasFreeLine() ? "" : "auto_dice_option_all_lock";
+    }
+    std::vector<Price> Prices() const override { return _dice->Prices(); }
+    std::string_view LackKey() const override { return "skillrune_roll_desc3"; }
+
+private:
+    void Do() override {}
+
+    std::shared_ptr<EquipmentDice> _dice;
+};
+
 }  // namespace
 
 void PopupDiceOptionAuto::Init(std::shared_ptr<EquipmentDice> dice, std::function<void()> onStart) {
@@ -63,8 +81,6 @@ void PopupDiceOptionAuto::Init(std::shared_ptr<EquipmentDice> dice, std::functio
     };
     _grade->SetRange(0, _dice->StopCount() - 1);
     _grade->SetValue(_dice->StopIndex());
-    const std::vector<Price> prices = _dice->Prices();
-    _btnStart->Show(prices.empty() ? Price() : prices.front());
     Refresh();
 }
 
@@ -84,14 +100,12 @@ void PopupDiceOptionAuto::Refresh() {
     }
     _dice->Wishes = std::move(kept);
     _list->Show(std::move(items));
+    _btnStart->Show(StartRolling(_dice));
 }
 
 void PopupDiceOptionAuto::OnClickStartDice() {
-    const std::string_view refusal = _dice->Wishes.empty()           ? "auto_dice_select_option"
-                                     : !_dice->HasFreeLine()         ? "auto_dice_option_all_lock"
-                                     : !Wallet::Has(_dice->Prices()) ? "skillrune_roll_desc3"
-                                                                     : "";
-    if (!refusal.empty()) return KxUi::ShowAlert(ToLocalizedString(refusal));
+    const StartRolling start(_dice);
+    if (!start.IsAllowed()) return KxUi::ShowAlert(start.RefusalText());
     ClosePopup();
     _onStart();
 }

@@ -18,8 +18,7 @@ private:
     FIELD(Ref<PriceButton>, _btnStart);
     HANDLER(OnChooseGrade, int index);
     HANDLER(OnClickStartDice);
-
-    void Refresh();
+    HANDLER(Refresh);
 
     std::shared_ptr<EquipmentDice> _dice;
     std::function<void()> _onStart;
