@@ -69,6 +69,14 @@ bool LevelUpEssence::IsGradeUp() const {
     return LevelRow(0) && LevelRow(1) && LevelRow(0)->grade != LevelRow(1)->grade;
 }
 
+int LevelUpEssence::NextGradeLevel() const {
+    const WingEssenceLevelSpecData* now = LevelRow(0);
+    for (int ahead = 1; now && LevelRow(ahead); ++ahead) {
+        if (LevelRow(ahead)->grade != now->grade) return LevelRow(ahead)->level;
+    }
+    return 0;
+}
+
 std::string_view LevelUpEssence::Obstacle() const {
     const EssenceUserData* essence = KxUserData::GetInvenEssence(_rNo);
     if (!essence || essence->_isAppraise == 0) return Silent;

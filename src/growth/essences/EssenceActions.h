@@ -23,6 +23,7 @@ public:
     std::string RefusalText() const override;
 
     bool IsGradeUp() const;
+    int NextGradeLevel() const;  // 0 in the last grade
 
 private:
     void Do() override;

@@ -44,6 +44,7 @@ private:
     FIELD(Ref<CheckBox>, _checkUltra);
     FIELD(Ref<Stepper>, _optionNum);
     FIELD(std::vector<Ref<CheckBox>>, _checkGrades);
+    FIELD(Ref<Button>, _btnConfirm);
 
     void OnEnable() override {
         const EssenceFilter filter = EssenceFilter::Load();
@@ -53,12 +54,20 @@ private:
         _optionNum->SetValue(filter.OptionCount);
         for (std::size_t i = 0; i < _checkGrades.size(); ++i)
             _checkGrades[i]->SetCheckBox(filter.Grades.at(i));
+        OnCheck();
     }
 
-    HANDLER(OnclickEnter) {
+    EssenceFilter Chosen() const {
         EssenceFilter filter{_checkHyper->IsCheck(), _checkUltra->IsCheck(), _optionNum->Value()};
         for (std::size_t i = 0; i < _checkGrades.size(); ++i)
             filter.Grades.at(i) = _checkGrades[i]->IsCheck();
+        return filter;
+    }
+
+    HANDLER(OnCheck) { _btnConfirm->LooksEnabled = Chosen().Obstacle().empty(); }
+
+    HANDLER(OnclickEnter) {
+        const EssenceFilter filter = Chosen();
         if (!filter.Obstacle().empty())
             return KxUi::ShowAlert(ToLocalizedString(filter.Obstacle()));
         filter.Store();

@@ -32,6 +32,9 @@ public:
         _goStats->SetActive(next != nullptr);
         _btnLevelUp->SetVerb(next ? "essence_grade_up" : "btn_level_up");
         _btnLevelUp->Show(step);
+        const int nextGrade = next ? 0 : step.NextGradeLevel();
+        _txtNextGrade->GetGameObject().SetActive(nextGrade > 0);
+        _txtNextGrade->Value = ToLocalizedStringFormat("essence_next_grade", nextGrade);
         if (!next) return;
 
         const bool opensLine = next->sub_option_slot_count > row.sub_option_slot_count;
@@ -56,6 +59,7 @@ private:
     FIELD(Ref<Text>, _txtNext);
     FIELD(Ref<Text>, _txtBeforeStat);
     FIELD(Ref<Text>, _txtNextStat);
+    FIELD(Ref<Text>, _txtNextGrade);
     FIELD(Ref<PriceButton>, _btnLevelUp);
 
     HANDLER(OnClickLevelUp) {
@@ -83,6 +87,9 @@ public:
     void Init(int rNo) {
         _rNo = rNo;
         _myStats->Select(ItemList::None);
+        RefreshUI();
+        if (KxUserData::GetInvenEssence(rNo)->_optionList.size() != 1) return;
+        _myStats->Select(0);
         RefreshUI();
     }
 

@@ -77,9 +77,8 @@ public:
         _txtValue->Value = line.Value;
         _txtRange->Value = line.Range;
         _txtRange->GetGameObject().SetActive(!line.Range.empty());
-        _txtChange->GetGameObject().SetActive(line.ChangeIdx != 0);
-        _txtChange->Value = ToText(line.ChangeIdx);
-        _txtChange->Tint = line.ChangeIdx == 1 ? FirstChange : SecondChange;
+        _imgChange->GetGameObject().SetActive(line.ChangeIdx != 0);
+        _imgChange->Tint = line.ChangeIdx == 1 ? FirstChange : SecondChange;
         if (Button* choice = GetGameObject().GetComponent<Button>())
             choice->Interactable = !line.Key.empty();
     }
@@ -92,7 +91,7 @@ private:
     FIELD(Ref<Text>, _txtKey);
     FIELD(Ref<Text>, _txtValue);
     FIELD(Ref<Text>, _txtRange);
-    FIELD(Ref<Text>, _txtChange);
+    FIELD(Ref<Image>, _imgChange);
     FIELD(Ref<GameObject>, _goSelect, eRule::Optional);
 };
 COMPONENT(CellStatKeyValue);

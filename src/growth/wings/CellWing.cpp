@@ -35,6 +35,12 @@ private:
 };
 COMPONENT(CellWingEssenceSlot);
 
+// Why it cannot be bought yet, or "".
+static std::string StageLockText(const WingSpecData& row) {
+    const BuyWing purchase(row);
+    return !HasWing(row.wing_id) && purchase.IsStageLocked() ? purchase.RefusalText() : "";
+}
+
 // The hero tries a wing on.
 class PopupWingPreview : public Popup {
 public:
@@ -49,6 +55,7 @@ private:
     FIELD(Ref<WingedHero>, _hero);
     FIELD(Ref<Text>, _txtName);
     FIELD(Ref<Text>, _txtOption);
+    FIELD(Ref<Text>, _txtStageLock);
     FIELD(Ref<GameObject>, _goEquipped);
     FIELD(Ref<WingButtons>, _buttons);
 
@@ -59,6 +66,9 @@ private:
         _hero->Wear(id);
         _txtName->Value = KxSpecData::GetWingNameToString(id);
         _txtOption->Value = level ? level->OptionToString() : "";
+        const std::string stageLock = StageLockText(*_row);
+        _txtStageLock->Value = stageLock;
+        _txtStageLock->GetGameObject().SetActive(!stageLock.empty());
         _goEquipped->SetActive(KxUserData::IsWingEquiped(id));
         _buttons->Show(*_row);
     }
@@ -127,10 +137,9 @@ void CellWing::Show(const int& wingId) {
     _btnPreview->Interactable = hasPreview;
     _goPreviewMark->SetActive(hasPreview);
 
-    const BuyWing purchase(*_row);
-    const bool waitsForStage = !isOwned && purchase.IsStageLocked();
-    _txtStageLock->Value = waitsForStage ? purchase.RefusalText() : "";
-    _goGauge->SetActive(!waitsForStage);
+    const std::string stageLock = StageLockText(*_row);
+    _txtStageLock->Value = stageLock;
+    _goGauge->SetActive(stageLock.empty());
     RefreshGauge(isOwned ? level : nullptr);
 
     _btnEssence->Interactable = isOwned && !_isHideAllButton;
