@@ -19,13 +19,14 @@ template <class Number>
 struct GreenNumber {
     Number Least;
     Number Most = Least;
+    std::string_view RangeKey = "range_of_values";
 
     std::string In(std::string_view pattern) const {
         const std::string most = engine::FormatNumber(Most, pattern);
         if (Least == Most) return Green(most);
         std::string least = engine::FormatNumber(Least, pattern);
         if (least.ends_with('%')) least.pop_back();
-        return Green(ToRangeText(least, most));
+        return Green(ToLocalizedStringFormat(RangeKey, least, most));
     }
 };
 

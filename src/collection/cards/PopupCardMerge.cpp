@@ -36,7 +36,7 @@ private:
     HANDLER(RefreshUI) {
         const MergeCard merge(*_card, _count->Value());
         _txtCurCnt->Value = Format("-{0}", merge.Copies());
-        _txtNextCnt->Value = Format("+{0}", _count->Value());
+        _txtNextCnt->Value = merge.GainsStar() ? "" : Format("+{0}", _count->Value());
         _btnMerge->LooksEnabled = merge.IsAllowed();
     }
 

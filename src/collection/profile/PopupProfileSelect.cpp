@@ -22,7 +22,8 @@ public:
         _img->Tint = isOwned ? White : ItemTile::Unowned;
         _goNotHave->SetActive(!isOwned);
         _goEquip->SetActive(row->costume_id == KxUserData::GetProfileIcon());
-        _goFrame->SetActive(row->ui_frame_idx == 1);
+        _imgFrame->GetGameObject().SetActive(row->ui_frame_idx == 1);
+        _imgFrame->Tint = Color{1, 1, 1, isOwned ? 0.6F : 0.2F};
         _redDot->SetPath(IconDotOf(row->costume_id));
     }
 
@@ -32,7 +33,7 @@ private:
     FIELD(Ref<Image>, _img);
     FIELD(Ref<GameObject>, _goNotHave);
     FIELD(Ref<GameObject>, _goEquip);
-    FIELD(Ref<GameObject>, _goFrame);
+    FIELD(Ref<Image>, _imgFrame);
     FIELD(Ref<GameObject>, _goSelect);
     FIELD(Ref<UIRedDot>, _redDot);
 };

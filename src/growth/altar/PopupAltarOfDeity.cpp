@@ -4,6 +4,7 @@
 #include "game/dev/GemSavings.h"
 #include "game/dev/Showcase.h"
 #include "growth/altar/AltarRules.h"
+#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/growth/AltarOfDeityUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "shell/Screen.h"
@@ -35,6 +36,7 @@ public:
         for (const AltarOfDeitySpecData* row : KxSpecData::GetAltarList(key))
             levels.push_back({"Lv." + ToText(row->level), row->GetOptionToString()});
         _txtTitle->Key = key;
+        _goCostumePart->SetActive(CostumeBonus(KxUserData::Mine(), eCostumeBonus::Altars) > 0);
         _levels->Show(std::move(levels));
         _levels->Select(KxUserData::GetAltarLevel(key) - 1);
         _levels->ScrollTo(std::max(_levels->SelectedIndex() - RowsAbove, 0));
@@ -43,6 +45,7 @@ public:
 private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<ItemList>, _levels);
+    FIELD(Ref<GameObject>, _goCostumePart);
 };
 COMPONENT(PopupAltarLevelInfo);
 

@@ -52,7 +52,9 @@ std::string RuneText(const SkillRuneSpecData& rune, float least, float most) {
                                 : Format(skill->grade == "sss" ? "skill_rune_passive_sss_{0}"
                                                                : "skill_rune_passive_{0}",
                                          rune.enchancement_type);
-    return ToLocalizedStringFormat(key, RowText::GreenNumber{least, most});
+    const bool isCut = Contains(ToLocalizedString(key), "-{0");  // a second minus in the range
+    return ToLocalizedStringFormat(
+        key, RowText::GreenNumber{least, most, isCut ? "range_of_cuts" : "range_of_values"});
 }
 
 RuneDice::RuneDice(const SkillSpecData& row)
