@@ -9,12 +9,13 @@ constexpr float BarredAlpha = 0.35F;
 
 Tween& EventMatchWordBlock::Animate() { return Tween::Start(this).Id(SquareMotion).RealTime(); }
 
-void EventMatchWordBlock::Show(bool isStamped, bool isMarked, eChoice choice) {
+void EventMatchWordBlock::Show(bool isStamped, bool isAnswer, bool isHidden, eChoice choice) {
     Tween::Kill(SquareMotion, this);
     _goBody->Scale = {1, 1, 1};
-    _goStamp->SetActive(isStamped);
-    _goAnswerHint->SetActive(isMarked);
-    GetGameObject().GetComponent<Button>()->LooksEnabled = choice == eChoice::Open;
+    _imgStamp->GetGameObject().SetActive(isStamped);
+    _imgStamp->Sprite = isAnswer ? "boards/sky-stamp-red" : "boards/sky-stamp-gray";
+    _goAnswerHint->SetActive(isAnswer && !isHidden);
+    GetGameObject().GetComponent<Button>()->Interactable = choice == eChoice::Open;
     _goCheck->SetActive(choice == eChoice::Chosen);
     _goFxLighting->SetActive(choice == eChoice::Open);
     _shade->Alpha = choice == eChoice::Barred ? BarredAlpha : 1;
@@ -30,7 +31,7 @@ void EventMatchWordBlock::PlayPickStampAnim() {
     Animate()
         .Wait(FallSeconds)
         .Call([this] {
-            _goStamp->SetActive(true);
+            _imgStamp->GetGameObject().SetActive(true);
             _goBody->Scale = {1.2F, 0.75F, 1};
             Celebrate({.Sparks = &GetGameObject(), .Sound = "eqOver1"});
         })
@@ -40,7 +41,7 @@ void EventMatchWordBlock::PlayPickStampAnim() {
 void EventMatchWordBlock::PlayRemoveStampAnim(double seconds) {
     Animate()
         .To(_goBody, &Transform::Scale, {0, 1, 1}, seconds / 2, eEase::Linear)
-        .Call([this] { _goStamp->SetActive(false); })
+        .Call([this] { _imgStamp->GetGameObject().SetActive(false); })
         .To(_goBody, &Transform::Scale, {1, 1, 1}, seconds / 2, eEase::OutQuad);
 }
 
@@ -49,7 +50,8 @@ void EventMatchWordBlock::ShowFxLighting(double delay) {
         .Wait(delay)
         .Call([this] {
             _goFxLighting->SetActive(true);
-            if (_goStamp->IsActiveSelf()) Celebrate({.Sparks = &GetGameObject(), .Sound = ""});
+            if (_imgStamp->GetGameObject().IsActiveSelf())
+                Celebrate({.Sparks = &GetGameObject(), .Sound = ""});
         })
         .To(_goBody, &Transform::Scale, {1.2F, 1.2F, 1}, 0.15, eEase::OutQuad)
         .To(_goBody, &Transform::Scale, {1, 1, 1}, 0.25)

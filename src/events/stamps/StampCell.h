@@ -16,7 +16,8 @@ public:
 
     enum class eChoice { None, Open, Barred, Chosen };  // its part in the move that is being made
 
-    void Show(bool isStamped, bool isMarked, eChoice choice);  // at once, and ends all animations
+    // At once, and ends all animations.
+    void Show(bool isStamped, bool isAnswer, bool isHidden, eChoice choice);
     void PlayPickStampAnim();
     void PlayRemoveStampAnim(double seconds);
     void ShowFxLighting(double delay);
@@ -25,7 +26,7 @@ public:
 
 private:
     FIELD(Ref<GameObject>, _goBody);
-    FIELD(Ref<GameObject>, _goStamp);
+    FIELD(Ref<Image>, _imgStamp);
     FIELD(Ref<GameObject>, _goAnswerHint);
     FIELD(Ref<GameObject>, _goCheck);
     FIELD(Ref<GameObject>, _goFxLighting);

@@ -165,7 +165,7 @@ private:
 
     void ShowPlayBoard(StampCells stamps) {
         for (int cell = 0; cell < StampCellCount; ++cell)
-            _blocks[cell]->Show(stamps[cell], _picture[cell] && !_isHidden, ChoiceOf(cell));
+            _blocks[cell]->Show(stamps[cell], _picture[cell], _isHidden, ChoiceOf(cell));
     }
 
     void ShowAnswerBoard(StampCells stamps) {
