@@ -44,11 +44,19 @@ private:
     FIELD(Ref<Text>, _txtKillCnt);
     FIELD(Ref<Text>, _txtStageName);
     FIELD(Ref<GameObject>, _goDropPer);
+    FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<Text>, _txtDropPer);
 
-    HANDLER(OnClickDropPer) { _goDropPer->SetActive(!_goDropPer->IsActiveSelf()); }
+    HANDLER(OnClickDropPer) { ShowChances(!_goDropPer->IsActiveSelf()); }
+
+    void ShowChances(bool areShown) {
+        _goDropPer->SetActive(areShown);
+        _txtTitle->Key = areShown ? "stage_drop_rates" : "stage_tally";
+        _txtDropPer->Key = areShown ? "stage_tally" : "stage_drop_rates";
+    }
 
     HANDLER(OnClickStageInfo) {
-        _goDropPer->SetActive(false);
+        ShowChances(false);
         KxUi::OpenPopup(ePopup::PopupStageInfo);
     }
 
@@ -58,7 +66,7 @@ private:
     }
 
     void OnEnable() override {
-        _goDropPer->SetActive(false);
+        ShowChances(false);
         StopAllRoutines();
         StartRoutine(FollowTally());
     }
