@@ -151,6 +151,13 @@ void ShowArenaCosts(Arena arena, Text& txtGem, Text& txtTicket) {
     txtTicket.Tint = hasTicket || adverts > 0 ? White : lacking;
 }
 
+// The second number of "20 +10" is what an item adds.
+static std::string CoinText(const PvpResultData& result) {
+    const std::string& coins = result._strExchange;
+    const std::size_t bonus = std::min(coins.find(' '), coins.size());
+    return "+" + coins.substr(0, bonus) + "<color=yellow>" + coins.substr(bonus);
+}
+
 void ArenaResultPopup::ShowResult(Arena arena, const std::optional<PvpResultData>& result,
                                   int tierBefore, std::function<void()> onClose) {
     _callbackClose = std::move(onClose);
@@ -163,7 +170,7 @@ void ArenaResultPopup::ShowResult(Arena arena, const std::optional<PvpResultData
     _goLose->SetActive(!isWin);
     _imgGradient->Tint = HexToColor(isWin ? "#1B1F71" : "#8E0000");
     _txtPvpScore->Value = Format("+{0}", result->_score);
-    _txtPvpExchange->Value = "+" + result->_strExchange;
+    _txtPvpExchange->Value = CoinText(*result);
     const int tier = arena.TierOf(arena.Score());
     _tierPanel->Refresh(tier);
     _txtTier->Value = arena.TierName(tier);
@@ -184,7 +191,7 @@ void CellArenaResult::Show(const PvpResultData& result) {
     _txtDesc->Value = EscapeTags(result._targetNick);
     _txtTime->Value = result._endTime;
     _txtScore->Value = Format("+{0}", result._score);
-    _txtExchange->Value = "+" + result._strExchange;
+    _txtExchange->Value = CoinText(result);
 }
 
 // On an `arena-history`: the last matches, the newest first.

@@ -63,7 +63,8 @@ private:
     static std::string Describe(const PVPRankData& row) {
         const BigInt damage = Utils::ScoreToDamage(row.score);
         return ScoreRun::GetBestText(eStageType::DungeonCrystal, damage) + " · " +
-               Utils::GetNumberByKMBTBig(damage);
+               ToLocalizedStringFormat("label_value", ToLocalizedString("total_damage"),
+                                       Utils::GetNumberByKMBTBig(damage));
     }
 };
 COMPONENT(PopupCrystalRank);

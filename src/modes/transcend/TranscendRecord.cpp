@@ -29,8 +29,7 @@ std::string TranscendRecord::ToText() const {
 }
 
 std::string MonsterAttackText(double buff) {
-    const double divisor = std::trunc(1 + buff);
-    return divisor > 1 ? "÷" + Utils::GetNumberByKMBT(divisor) : "+0%";
+    return "÷" + Utils::GetNumberByKMBT(std::trunc(1 + buff));
 }
 
 void RefreshTranscendDots() {

@@ -13,7 +13,7 @@ struct TranscendRecord {
     std::string ToText() const;
 };
 
-// What the monsters' attack is divided by with that value of the buff: "÷13", or "+0%" if it stays
+// What the monsters' attack is divided by with that value of the buff: "÷13"
 // the same. Fractions do not count.
 std::string MonsterAttackText(double buff);
 

@@ -44,11 +44,11 @@ public:
 
     void Show(const PvpResultData& result) override {
         CellArenaResult::Show(result);
-        _txtDesc->Value =
-            ToLocalizedStringFormat("pvp_result_item_desc",
-                                    "<color=white>" + EscapeTags(result._targetNick) +
-                                        "\n(</color>" + DamageText(result._targetDmg),
-                                    "<color=white>" + DamageText(result._myDmg) + ")</color>");
+        _txtDesc->Value = ToLocalizedStringFormat(
+            "pvp_result_item_desc",
+            "<color=white>" + EscapeTags(result._targetNick) + "\n" +
+                ToLocalizedString("total_damage") + " (</color>" + DamageText(result._targetDmg),
+            "<color=white>" + DamageText(result._myDmg) + ")</color>");
     }
 };
 COMPONENT(CellPvpResult);
