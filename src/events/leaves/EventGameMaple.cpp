@@ -18,6 +18,7 @@ private:
     FIELD(Ref<LeafBonusBar>, _bonusBar);
     FIELD(std::vector<Ref<CellMapleCard>>, _leaves);
     FIELD(std::vector<Ref<Text>>, _txtBoomCnt);
+    FIELD(std::vector<Ref<GameObject>>, _goRung);
     FIELD(Ref<Text>, _txtDrawInfo);
     FIELD(Ref<Rect>, _tooltip);
     FIELD(Ref<PriceButton>, _btnStart);
@@ -50,8 +51,10 @@ private:
         const LeafBoard board = Board();
         for (int place = 0; place < LeafBoard::CardCount; ++place)
             _leaves[place]->Show(board, place);
-        for (int row = 0; row < LeafBoard::Rows; ++row)
+        for (int row = 0; row < LeafBoard::Rows; ++row) {
             _txtBoomCnt[row]->Value = board.HasClock(row) ? "<color=#FFCB1E>1</color>" : "0";
+            _goRung[row]->SetActive(board.HasOpenClock(row));
+        }
         RefreshTopUI();
         _btnFinish->LooksEnabled = TakeLeaves(OwnEvent()).IsAllowed();
         SetOpenMode(false);

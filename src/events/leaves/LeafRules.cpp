@@ -57,11 +57,11 @@ const EventDrawSpecData* LeafBoard::RowOf(int card) const {
     return card >= 0 && card < std::ssize(rows) ? rows[card] : nullptr;
 }
 
-bool LeafBoard::HasClock(int row) const {
-    for (int column = 0; column < Columns; ++column) {
-        if (CardAt(row * Columns + column) == Clock) return true;
+std::optional<int> LeafBoard::PlaceOfClock(int row) const {
+    for (int place = row * Columns; place < (row + 1) * Columns; ++place) {
+        if (CardAt(place) == Clock) return place;
     }
-    return false;
+    return {};
 }
 
 std::vector<int> LeafBoard::OpenCards() const {

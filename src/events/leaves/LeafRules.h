@@ -31,7 +31,8 @@ public:
     int CardAt(int place) const { return IsDealt() ? Record()._cardList.at(place) : 0; }
     const EventDrawSpecData* RowOf(int card) const;  // null for a clock
     bool IsOpen(int place) const { return Holds(Record()._selectList, place); }
-    bool HasClock(int row) const;
+    bool HasClock(int row) const { return PlaceOfClock(row).has_value(); }
+    bool HasOpenClock(int row) const { return HasClock(row) && IsOpen(*PlaceOfClock(row)); }
     std::vector<int> OpenCards() const;  // in the order of their turning
     int OpenRewards() const;
     bool IsBlown() const;  // a clock rings that no continue has silenced
@@ -43,6 +44,7 @@ public:
     std::optional<Price> ContinuePrice() const;
 
 private:
+    std::optional<int> PlaceOfClock(int row) const;
     const OptionSpecData* Option(std::string_view family, int number) const;
 
     const EventSpecData* _event;
