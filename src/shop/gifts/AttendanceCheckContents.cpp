@@ -55,14 +55,15 @@ public:
     void Show(const AttendanceDay& day) override {
         const eClaim state = day.State();
         const bool isTaken = state == eClaim::Taken;
+        const bool isDue = state == eClaim::Ready || state == eClaim::Advert;
         if (isTaken && day.Row == _day.Row && !_goCheckPanel->IsActiveSelf()) PressStamp();
         _day = day;
-        _imgDay->Skin = isTaken ? "day-done" : state == eClaim::Ready ? "day-today" : "day";
+        _imgDay->Skin = isTaken ? "day-done" : isDue ? "day-today" : "day";
         _txtDay->Value = ToLocalizedStringFormat("attendance_check_day_count", day.Number());
         _cellReward->Show(day.Reward());
         _shade->Alpha = isTaken ? AlphaWhenTaken : 1;
         _goCheckPanel->SetActive(isTaken);
-        _goReady->SetActive(state == eClaim::Ready);
+        _goReady->SetActive(isDue);
         _goAds->SetActive(state == eClaim::Advert);
         _redDot->SetPath(day.DotPath());
     }
