@@ -46,7 +46,6 @@ void SpeechSkill::ShowSpeech(std::string_view text, float seconds) {
 
     _txt->Value = _words.assign(text);
     _txt->Alpha = 1;
-    _txt->Order = _sprList.back()->Order + 1;
     FitToText();
     for (const Ref<Sprite>& sprite : _sprList) sprite->Alpha = 1;
     _sprFxBg->Alpha = 0.6F;
@@ -68,13 +67,14 @@ void SpeechSkill::FitToText() {
     _sprFxBg->Width = width + FlashRim;
 }
 
-// The next bubble takes its place, and must not look like one in a frame.
+// The next bubble takes its place: this one must not look like it in a frame, nor show words
+// through it or through others that still leave.
 void SpeechSkill::HideCheck() {
     constexpr float Leaving = 0.4F;
     _sprFxBg->Alpha = 0;
     for (const Ref<Sprite>& sprite : _sprList)
         sprite->Alpha = std::min<float>(sprite->Alpha, Leaving);
-    _txt->Order = _sprBubble->Order - 1;  // or it would show through the next bubble's words
+    _txt->Alpha = 0;
     Tween::Kill(Showing, this);
     if (!Tween::IsRunning(Hiding, this)) HideTween();
 }
