@@ -49,9 +49,12 @@ TEST_F(StampsTest, AStampIsMovedInFourTapsAndBringsOnlyTheBoardsReward) {
     EXPECT_EQ(ShiftStamp(Board()).Refusal(), "can_not_move_stamp");
     StampAllBut(0);  // the sun needs its corner, but not the square beside it
     const int coins = Coins();
-    for (const char* tap : {"btnMove", "square_1", "square_0", "btnCancel"}) Finger::Tap(tap);
-    for (const char* tap : {"btnMove", "square_0", "square_1", "square_2", "btnMove", "square_0"})
+    for (const char* tap : {"btnMove", "square_1", "square_0", "btnCancel", "btnMove"})
         Finger::Tap(tap);
+    EXPECT_FALSE(Finger::TryTap("square_0"));
+    Finger::Tap("square_1");
+    EXPECT_FALSE(Finger::TryTap("square_2"));
+    for (const char* tap : {"btnMove", "square_0"}) Finger::Tap(tap);
     EXPECT_EQ(Tickets(), 2);
     EXPECT_FALSE(Board().Stamps()[0]);
     EventGamePage::TapAndWatch("btnMove");
