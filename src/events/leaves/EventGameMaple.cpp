@@ -30,7 +30,6 @@ private:
 
     void OnCreate() override {
         EventGamePage::OnCreate();
-        _txtDrawInfo->Key = "maple_rules";
         for (int place = 0; place < LeafBoard::CardCount; ++place) {
             _leaves[place]->GetGameObject().Name = "leaf_" + ToText(place);
             _leaves[place]->OnTap = [this, place] { OnClickCard(place); };
@@ -72,6 +71,7 @@ private:
 
     void SetOpenMode(bool isOn) {
         _isCanCardOpen = isOn;
+        _txtDrawInfo->Key = isOn ? "maple_choose" : "maple_rules";
         _goBtnCancel->SetActive(isOn);
         _btnStart->GetGameObject().SetActive(!isOn && !Board().IsBlown());
         RefreshPrices();

@@ -30,7 +30,9 @@ public:
         _txtBeforeStat->Value = GetBasicOptionText(row);
         _goGradeUp->SetActive(next != nullptr);
         _goStats->SetActive(next != nullptr);
-        _btnLevelUp->SetVerb(next ? "essence_grade_up" : "btn_level_up");
+        const char* verb = next ? "essence_grade_up" : "btn_level_up";
+        _txtTitle->Key = verb;
+        _btnLevelUp->SetVerb(verb);
         _btnLevelUp->Show(step);
         const int nextGrade = next ? 0 : step.NextGradeLevel();
         _txtNextGrade->GetGameObject().SetActive(nextGrade > 0);
@@ -51,6 +53,7 @@ private:
     static constexpr double PauseBeforeGradeUp = 0.1;
     static constexpr TweenId TouchLock = "ESSENCE_LONG_TOUCH_DELAY";
 
+    FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<CellWingEssence>, _cellEssence);
     FIELD(Ref<CellWingEssence>, _cellNext);
     FIELD(Ref<GameObject>, _goGradeUp);

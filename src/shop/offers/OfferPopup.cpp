@@ -7,7 +7,9 @@
 namespace game {
 
 std::string ShortTimeText(int seconds) {
-    const std::string text = Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds));
+    constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    const int unit = seconds >= Day ? Day : seconds >= Hour ? Hour : seconds >= Minute ? Minute : 1;
+    const std::string text = Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds + unit / 2));
     return text.substr(0, text.find(' '));
 }
 

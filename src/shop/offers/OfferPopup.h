@@ -38,6 +38,6 @@ private:
     bool _isFlying = false;
 };
 
-std::string ShortTimeText(int seconds);  // its largest unit alone, for a button of the HUD
+std::string ShortTimeText(int seconds);  // rounded to its largest unit, for the HUD
 
 }  // namespace game
