@@ -11,7 +11,7 @@ COMPONENT(CellUserTitle);
 // What the title is won for, by the beginning of its condition's name.
 static std::string PictureOf(const TitleSpecData& title) {
     static constexpr std::pair<std::string_view, std::string_view> Pictures[] = {
-        {"MonsterKill", "icon/hush"},
+        {"MonsterKill", "icon/offline_reward_title"},
         {"MaxStageNum", "icon/stage_info"},
         {"TotalCostumeCount", "icon/costume"},
         {"TotalWingCount", "icon/wing"},

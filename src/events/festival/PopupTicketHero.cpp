@@ -21,7 +21,10 @@ public:
         const eClaim state = claim.State();
         _cellReward->Show(claim.Reward());
         _shade->Alpha = state == eClaim::Ready ? 1 : 0.5F;
-        _txtTitle->Value = Utils::GetStageName(claim.Stage());
+        std::string stage = Utils::GetStageName(claim.Stage());
+        // Its number stands below its region.
+        if (const auto end = stage.rfind(' '); end != stage.npos) stage[end] = '\n';
+        _txtTitle->Value = stage;
         _txtTitle->Tint = state == eClaim::Locked ? HexToColor("#A9ADD0") : White;
         _goProgress->SetActive(state == eClaim::Locked);
         _goTaken->SetActive(state == eClaim::Taken);
