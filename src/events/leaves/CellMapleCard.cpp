@@ -81,7 +81,6 @@ void CellMapleCard::Rest() {
 
 void CellMapleCard::SetOpen(bool isOpen) {
     _isOpen = isOpen;
-    GetGameObject().GetComponent<Button>()->LooksEnabled = !isOpen;
     _imgBack->GetGameObject().SetActive(!isOpen);
     _goReward->SetActive(isOpen && !_isClock);
     _goBoom->SetActive(isOpen && _isClock);

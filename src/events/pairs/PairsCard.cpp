@@ -22,7 +22,7 @@ Tween& EventFindingSamePictureBlock::Animate() {
 
 void EventFindingSamePictureBlock::Dress(eLook look, int picture) {
     const bool isUp = look == eLook::Open || look == eLook::Found;
-    GetGameObject().GetComponent<Button>()->LooksEnabled = !isUp;
+    GetGameObject().GetComponent<Button>()->Interactable = !isUp;
     _goFront->SetActive(isUp);
     _goFound->SetActive(look == eLook::Found);
     _goFxHint->SetActive(look == eLook::Hint);

@@ -40,10 +40,13 @@ TEST_F(PairsTest, ABoardIsPlayedToItsEndByTapsAndPaidOnce) {
     EXPECT_EQ(Board().Record()._lastPickCardIdx, PairsBoard::NoCard) << "nothing is dealt";
     DealInOrder();
     EXPECT_EQ(Tickets(), 0);
-    for (const int cell : {0, 0, 2}) Turn(cell);
+    Turn(0);
+    EXPECT_FALSE(Finger::TryTap("card_0")) << "it is up";
+    Turn(2);
     EXPECT_EQ(Board().Record()._reverseCount, 1);
     EXPECT_EQ(Board().Record()._lastPickCardIdx, PairsBoard::NoCard);
-    for (const int cell : {0, 1, 1}) Turn(cell);
+    for (const int cell : {0, 1}) Turn(cell);
+    EXPECT_FALSE(Finger::TryTap("card_1")) << "it is found";
     EXPECT_EQ(Board().GetAnswerCount(), 2);
 
     Finger::Tap("btnSkip");
