@@ -21,6 +21,13 @@ TEST(NumberText, LettersBeginAtTenThousand) {
     for (const auto& [value, text] : cases) EXPECT_EQ(GetNumberByKMBT(value), text) << value;
 }
 
+TEST(NumberText, AStepShowsWhatItAdds) {
+    using Texts = std::pair<std::string, std::string>;
+    EXPECT_EQ(GetStepByKMBT(1'230'000, 1'250'000), Texts("1.23B", "1.25B"));
+    EXPECT_EQ(GetStepByKMBT(1'228'000, 1'230'000), Texts("1.228B", "1.230B"));
+    EXPECT_EQ(GetStepByKMBT(2'000'000, 2'000'000), Texts("2B", "2B"));
+}
+
 TEST(NumberText, BigNumbersNeverRunOutOfLetters) {
     const std::pair<BigInt, const char*> cases[] = {{-5, "-5"},
                                                     {1000, "1,000"},

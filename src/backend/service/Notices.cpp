@@ -23,19 +23,21 @@ static JsonValue NoticeRow(const std::string& inDate, const std::string& title,
                               {"author", "operator"}});
 }
 
-// They date from the first account, and stand below all that the operator has posted.
+// They date from the mornings before the first account, and stand below all that the operator has
+// posted.
 static void AddStandingNotices(Call& call, JsonValue& rows, std::size_t limit) {
     const std::string file = call.Setup.Assets + "/texts/mail.csv";
     const auto since = engine::ParseAnyDateTime(
         call.Db.First("SELECT min(inDate) AS inDate FROM accounts")["inDate"].ToText());
     if (rows.Size() >= limit || !since || !std::filesystem::exists(file)) return;
+    const auto morning = std::chrono::floor<std::chrono::days>(*since) + std::chrono::hours(9);
     const engine::Csv texts = engine::Csv::ReadFile(file);
     const std::string language = call.Args.Name("language");
     std::vector<std::string> keys = {"notice_welcome", "notice_reset"};
     if (HasVillagers(call)) keys.insert(keys.begin(), "notice_villagers");
     if (call.Setup.AcceptsTestIdentities) keys.emplace_back("notice_account");
     for (std::size_t i = 0; i < keys.size() && rows.Size() < limit; ++i) {
-        rows.Add(NoticeRow(ToInDate(*since - std::chrono::seconds(i + 1)),
+        rows.Add(NoticeRow(ToInDate(morning - std::chrono::days(i + 1)),
                            TextOf(texts, keys[i] + "_title", language),
                            TextOf(texts, keys[i] + "_desc", language)));
     }

@@ -19,6 +19,7 @@ constexpr int LastWithoutUnitInFull = 100'000'000;
 
 constexpr int Letters = 26;
 constexpr int LastUnit = 390;  // "NZ"
+constexpr int UsualDecimals = 2;
 
 // The letters for 1000 to the power `unit`: "A" to "Z", then "AA" and so on.
 std::string UnitLetters(int unit) {
@@ -29,11 +30,12 @@ std::string UnitLetters(int unit) {
 
 // For mantissa x 10^exponent, where the mantissa has at most six decimals. Beyond the last unit the
 // number in front of it grows instead.
-std::string WithUnit(double mantissa, int exponent) {
+std::string WithUnit(double mantissa, int exponent, int decimals = UsualDecimals) {
     const int unit = std::min(exponent / 3, LastUnit);
     const int shift = exponent - unit * 3;
     const int zeros = std::max(shift - 6, 0);
-    std::string text = FormatNumber(mantissa * std::pow(10.0, shift - zeros), "F2");
+    std::string text =
+        FormatNumber(mantissa * std::pow(10.0, shift - zeros), Format("F{0}", decimals));
     if (text.ends_with(".00")) text.resize(text.size() - 3);
     return text.append(zeros, '0') + UnitLetters(unit);
 }
@@ -63,7 +65,7 @@ EffectParts InThousands(double total, double base, double bonus, int digit) {
 
 }  // namespace
 
-std::string GetNumberByKMBT(double value) {
+static std::string Shortened(double value, int decimals) {
     if (std::isnan(value)) return "0";
     if (value < FirstWithCommas || std::isinf(value)) return FormatNumber(value, "0.###");
     if (value < FirstWithUnit) return GetThousandCommaText(value);
@@ -72,7 +74,19 @@ std::string GetNumberByKMBT(double value) {
     char text[24];
     char* end = std::to_chars(text, std::end(text), value, std::chars_format::scientific, 6).ptr;
     char* mark = std::find(text, end, 'e');
-    return WithUnit(*ParseDouble({text, mark}), *ParseInt({mark + 1, end}));
+    return WithUnit(*ParseDouble({text, mark}), *ParseInt({mark + 1, end}), decimals);
+}
+
+std::string GetNumberByKMBT(double value) { return Shortened(value, UsualDecimals); }
+
+std::pair<std::string, std::string> GetStepByKMBT(double now, double next) {
+    constexpr int MostDecimals = 4;
+    int decimals = UsualDecimals;
+    while (now != next && decimals < MostDecimals &&
+           Shortened(now, decimals) == Shortened(next, decimals)) {
+        ++decimals;
+    }
+    return {Shortened(now, decimals), Shortened(next, decimals)};
 }
 
 std::string GetNumberByKMBTBig(const BigInt& value) {

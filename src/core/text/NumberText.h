@@ -2,6 +2,7 @@
 
 #include <span>
 #include <string>
+#include <utility>
 
 #include "engine/base/BigInt.h"
 
@@ -11,6 +12,8 @@ namespace game::Utils {
 // "12.346", "1,234", and from 10,000 on a letter for each factor of 1000: "12.34A", "2B".
 std::string GetNumberByKMBT(double value);
 std::string GetNumberByKMBTBig(const engine::BigInt& value);
+// A value now and after a step: "1.23B" and "1.25B", or "1.232B" and "1.234B".
+std::pair<std::string, std::string> GetStepByKMBT(double now, double next);
 
 // "1,234,567" with at most `digit` decimals; letters only above 100,000,000; never below "0".
 std::string GetThousandCommaText(double value, int digit = 0);

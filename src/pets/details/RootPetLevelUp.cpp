@@ -9,11 +9,12 @@ namespace game {
 COMPONENT(RootPetLevelUp);
 
 static std::vector<StatText> GainsOfALevel(const PetInfo& pet) {
-    std::vector<StatText> gains = {
-        {ToLocalizedString("name_attack_damage"), PetTexts::GetAtkToString(pet),
-         Utils::GetNumberByKMBTBig(pet.GetNextAtk())},
-        {ToLocalizedString("name_hp"), PetTexts::GetMaxHpToString(pet),
-         Utils::GetNumberByKMBTBig(pet.GetNextMaxHp())}};
+    const auto gain = [](const char* nameKey, const BigInt& now, const BigInt& next) {
+        const auto [value, then] = Utils::GetStepByKMBT(now.ToDouble(), next.ToDouble());
+        return StatText{ToLocalizedString(nameKey), value, then};
+    };
+    std::vector<StatText> gains = {gain("name_attack_damage", pet.GetAtk(), pet.GetNextAtk()),
+                                   gain("name_hp", pet.GetMaxHp(), pet.GetNextMaxHp())};
     bool hasEmptyLine = false;
     for (int line = 0; line < std::ssize(pet.GetDiceStats()); ++line) {
         const auto [stat, value] = pet.GetDiceStatValue(line);

@@ -31,8 +31,8 @@ constexpr Kind CountedExactly[] = {Kind::gem,
                                    Kind::event_exchange,
                                    Kind::event_special_exchange,
                                    Kind::pet_summon_ticket};
-constexpr Kind Uncounted[] = {Kind::infinity_pvp_item, Kind::infinity_pvp_pet_item,
-                              Kind::pack_transcend_dungeon,
+constexpr Kind Uncounted[] = {Kind::ads_remove, Kind::infinity_pvp_item,
+                              Kind::infinity_pvp_pet_item, Kind::pack_transcend_dungeon,
                               Kind::pack_guild_dungeon_reward_add_per};
 constexpr Kind PercentPacks[] = {Kind::pack_training_discount_per,
                                  Kind::pack_crystal_dungeon_add_per,

@@ -72,7 +72,8 @@ StatText StatText::Of(std::string_view statKey, double value) {
 }
 
 StatText StatText::Of(std::string_view statKey, double value, double next) {
-    return Of(statKey, Utils::GetNumberByKMBT(value), Utils::GetNumberByKMBT(next));
+    const auto [now, then] = Utils::GetStepByKMBT(value, next);
+    return Of(statKey, now, then);
 }
 
 StatText StatText::Of(std::string_view statKey, const std::string& value, const std::string& next) {

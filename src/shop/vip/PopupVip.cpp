@@ -82,6 +82,7 @@ public:
 private:
     static constexpr TweenId Glide = "VipTabs";
     static constexpr int LastLevelOffEnd = 15;
+    static constexpr int MostLinesAboveKeeper = 6;
 
     FIELD(Ref<ScrollArea>, _scroll);
     FIELD(Ref<ItemList>, _cellBtns);
@@ -92,6 +93,7 @@ private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtExpTitle);
     FIELD(Ref<ProgressBar>, _exp);
+    FIELD(Ref<GameObject>, _goKeeper);
     FIELD(Ref<GameObject>, _goPointsHint);
     FIELD(Ref<GameObject>, _goTopLevel);
     FIELD(Ref<GameObject>, _goRewardRow);
@@ -142,6 +144,7 @@ private:
             _exp->Show(row.level == own ? KxUserData::GetVipExp() : 0, row.need_exp);
         }
         _cells->Show(VipBuff::UpTo(row.level, own < row.level ? row.level : row.level + 1));
+        _goKeeper->SetActive(_cells->Count() <= MostLinesAboveKeeper);
     }
 
     int _curLevel = 1;

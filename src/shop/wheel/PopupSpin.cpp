@@ -86,9 +86,11 @@ private:
         _txtCnt->Value =
             Format(left > 0 ? "{0}/{1}" : "<color=red>{0}</color>/{1}", std::max(left, 0),
                    KxSpecData::GetOptionInt("spin_free_max_cnt", UsualFreeSpins));
-        _txtCool->Value = left <= 0  ? ToLocalizedString("spin_tomorrow")
-                          : wait > 0 ? Utils::ReplaceTimeLocalizedType2(TimeSpan(wait))
-                                     : ToLocalizedString("spin_4");
+        _txtCool->Value = left <= 0 ? ToLocalizedString("spin_tomorrow")
+                          : wait > 0
+                              ? ToLocalizedStringFormat(
+                                    "wait_left", Utils::ReplaceTimeLocalizedType2(TimeSpan(wait)))
+                              : ToLocalizedString("spin_4");
         const bool hasTurn =
             _type == eWheel::Free ? left > 0 && wait <= 0 : KxUserData::GetSpinCnt() > 0;
         _btnSpin->LooksEnabled = hasTurn && !_suspense;
