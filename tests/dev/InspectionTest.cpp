@@ -17,7 +17,7 @@ canvas #FaultyScreen order=45
     text #Key h=40 'no_such_key'
     text #Word h=40 'receive'
     text #Place h=40 'Hush {0} monsters'
-    text #Narrow 60x24 "confirm"
+    text #Narrow 60x24 "master"
     text #Number 72x60 '144.76AX'
     image #Picture 40x40
     row #Row 100x40
