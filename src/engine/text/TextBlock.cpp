@@ -20,6 +20,7 @@ static constexpr float LineHeight = 1.25F;
 static constexpr float BaseBelowMiddle = 0.35F;
 static constexpr float LetterTop = 0.8F;
 static constexpr float BounceHeight = 0.2F;
+static constexpr float SmallLetter = 0.8F;
 
 // 0 for left or top, 1 for right or bottom.
 template <class Side>
@@ -38,6 +39,8 @@ void TextBlock::Lay(std::string_view text, const TextStyle& style, float width, 
     for (const MarkedLetter& letter : marked) {
         _letters.push_back({letter, &Fonts::Find(letter.Code == '\n' ? ' ' : letter.Code)});
         _bounces |= letter.Bounces;
+        if (_letters.size() > 1)
+            _letters.back().IsSmall = _letters.back().IsUnitBehind(_letters.end()[-2]);
     }
     const float smallest = style.ShrinksToFit ? std::min(_style.Size, SmallestSize) : _style.Size;
     for (float size = _style.Size;; size = std::max(std::ceil(size) - 1, smallest)) {
@@ -57,6 +60,7 @@ void TextBlock::Break(float size, float width) {
     _letterSize = size;
     for (Letter& letter : _letters) {
         letter.Size = letter.Marked.Size > 0 ? letter.Marked.Size * size / _style.Size : size;
+        if (letter.IsSmall) letter.Size *= SmallLetter;
     }
     _size = {};
     _lineCount = 0;
@@ -121,6 +125,15 @@ std::vector<std::u32string> TextBlock::Lines() const {
 }
 
 float TextBlock::Letter::Advance() const { return Shape->Advance * Size; }
+
+// Of the units "I" and "O", and those that begin so: as large as the digits of "2.5I" and "10O"
+// they would be read as a 1 and a 0.
+bool TextBlock::Letter::IsUnitBehind(const Letter& before) const {
+    const char32_t code = Marked.Code;
+    const bool isBehindDigit = before.Marked.Code >= '0' && before.Marked.Code <= '9';
+    return isBehindDigit ? code == 'I' || code == 'O'
+                         : before.IsSmall && code >= 'A' && code <= 'Z';
+}
 
 void TextBlock::FindPictures() const {
     if (_pixelsPerUnit == Screen::PixelsPerUnit()) return;

@@ -39,11 +39,13 @@ private:
     struct Letter {
         MarkedLetter Marked;
         const Glyph* Shape = nullptr;
+        bool IsSmall = false;
         float Size = 0;
         Vector2 Place{};  // on the base line
         mutable const GlyphPictures* Pictures = nullptr;
 
         float Advance() const;
+        bool IsUnitBehind(const Letter& before) const;
     };
 
     void Break(float size, float width);

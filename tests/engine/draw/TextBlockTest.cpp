@@ -45,6 +45,14 @@ TEST_F(TextBlockTest, WhatIsNoTagIsPrinted) {
     EXPECT_EQ(Printed("a\xff\xea\xb0"), U"a\uFFFD\uFFFD");
 }
 
+TEST_F(TextBlockTest, UnitsThatLookLikeDigitsAreSmallerThanThese) {
+    const auto widthOf = [](std::string_view text) { return Laid(text, {.Size = 40}).Size().X; };
+    for (const std::string unit : {"I", "O", "IB"})
+        EXPECT_LT(widthOf("2.5" + unit), widthOf("2.5") + widthOf(unit) - 1) << unit;
+    for (const std::string word : {"G", "BI"})
+        EXPECT_NEAR(widthOf("2.5" + word), widthOf("2.5") + widthOf(word), 0.01F) << word;
+}
+
 TEST_F(TextBlockTest, ALongTextShrinksTo18AndThenWraps) {
     constexpr std::string_view text = "해님이 긴 낮잠을 자고 있어요";
     const float natural = Laid(text, {.Size = 36}).Size().X;
