@@ -97,16 +97,16 @@ TEST_F(CameraTest, ItsSizeIsHalfTheViewAndShakesLastOneFrame) {
 }
 
 TEST_F(DisplayTest, PreloadedPixelsGoToTheTextureOrEndWithThePreload) {
-    const Page& drawn = *Atlas::FindPicture("gold")->Source;
-    const Page& unused = *Atlas::FindPicture("gem")->Source;
+    const Page& drawn = *Atlas::FindPicture("star")->Source;
+    const Page& unused = *Atlas::FindPicture("lock")->Source;
     {
         Preload preload;
-        for (const char* name : {"gold", "gem", "gold", "no such art"}) preload.AddArt(name);
+        for (const char* name : {"star", "lock", "star", "no such art"}) preload.AddArt(name);
         EXPECT_EQ(preload.Progress(), 0);
         Run();
         EXPECT_EQ(preload.Progress(), 1);
         EXPECT_EQ(drawn.Painted, drawn.Pixels());
-        Patch(White).Image = "gold";
+        Patch(White).Image = "star";
         Display::Show();
         EXPECT_TRUE(drawn.Painted.empty());
         EXPECT_FALSE(unused.Painted.empty());

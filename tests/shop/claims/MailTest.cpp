@@ -27,7 +27,7 @@ protected:
     }
 
     static void PostLocally(const std::string& type, double count) {
-        Utils::SendLocalPost("post_sorry_title", "post_sorry_desc", 7,
+        Utils::SendLocalPost("post_welcome_title", "post_welcome_desc", 7,
                              {{.itemType = type, .itemType2 = "", .itemCount = count}});
     }
     double Earned() const { return Gems() - _gemsAtStart; }
@@ -159,7 +159,7 @@ TEST(LettersTest, AreShortenedBetweenLetters) {
 }
 
 TEST_F(ClaimsCutTest, AllMailsArriveOnce) {
-    Utils::SendLocalPost("post_sorry_title", "post_sorry_desc", 7,
+    Utils::SendLocalPost("post_welcome_title", "post_welcome_desc", 7,
                          {{.itemType = "gem", .itemType2 = "", .itemCount = 5}});
     StartGame();
     const auto receive = [] {
