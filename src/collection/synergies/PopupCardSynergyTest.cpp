@@ -6,6 +6,7 @@
 #include "engine/app/Build.h"
 #include "engine/dev/Commands.h"
 #include "engine/object/Scene.h"
+#include "game/dev/Shortcuts.h"
 #include "game/dev/Showcase.h"
 #include "tables/collection/CardTables.h"
 
@@ -68,14 +69,11 @@ private:
 };
 COMPONENT(PopupCardSynergyTest);
 
-void OpenSynergyTest() {
-    if (!KxEntity::GetHeroEntity()) throw DataError("There is no hero yet");
-    Templates::Create("PopupCardSynergyTest");
-}
+void OpenSynergyTest() { Templates::Create("PopupCardSynergyTest"); }
 
 Routine RunSynergyTest(Commands::Words) {
+    co_await Shortcuts::EnsureGame();
     OpenSynergyTest();
-    co_return;
 }
 
 [[maybe_unused]] const bool hasSynergyTest =

@@ -3,6 +3,7 @@
 #include "core/clock/KxTimer.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/dev/Commands.h"
+#include "game/dev/Shortcuts.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/events/EventUserData.h"
 #include "tables/live/EventTables.h"
@@ -43,7 +44,7 @@ static const bool isFullestHudShown = Showcase::Add("CvsInGame/festival", {.Day 
 });
 
 static Routine SkipToEvent(Commands::Words words) {
-    while (!KxTimer::IsKnown()) co_await NextFrame();
+    co_await Shortcuts::EnsureGame();
     const double seconds = EventCalendar::SecondsUntil(words[0]);
     if (seconds > 0) FrameLoop::Sleep(seconds);
 }

@@ -9,6 +9,7 @@
 #include "core/text/Extensions.h"
 #include "engine/base/Secrets.h"
 #include "engine/dev/Script.h"
+#include "game/dev/Shortcuts.h"
 #include "game/dev/Showcase.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
@@ -252,6 +253,7 @@ void JoinQuietly(GuildPosition position) {
 static void JoinAs(const Commands::Words& words) {
     const auto position = NamesOf<GuildPosition>().Find(words[0]);
     if (!position || *position == 0) throw DataError("member, viceMaster or master");
+    Script::Await(Shortcuts::EnsureGame());
     Join(static_cast<GuildPosition>(*position));
 }
 
