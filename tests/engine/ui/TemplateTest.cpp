@@ -200,12 +200,12 @@ TEST_F(TemplateTest, TheCheckFindsEveryFaultInOneRun) {
 
 TEST_F(TemplateTest, TheCheckRefusesAShortNameThatFitsTwoPictures) {
     Templates::Load("test.ui", R"(row #test-twins 400x40
-  image sprite=money/gold 40x40
-  image sprite=gold 40x40
+  image sprite=money/wing 40x40
+  image sprite=wing 40x40
 )");
     EXPECT_EQ(
         CheckTemplate("test-twins"),
-        Lines{"test.ui, line 3: two pictures are called gold: write money/gold or icon/gold"});
+        Lines{"test.ui, line 3: two pictures are called wing: write money/wing or icon/wing"});
 }
 
 TEST_F(TemplateTest, AChangedFileShowsInLivingCopiesAndLeavesWhatCodeHasSet) {
