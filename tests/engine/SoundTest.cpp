@@ -21,10 +21,10 @@ protected:
 
 TEST_F(SoundTest, WithoutASoundCardNamesAreKnownAndAllIsSilent) {
     Open("none-at-all");
-    Sound::Play("hit");
+    Sound::Play("daggerHit");
     Sound::PlayMusic("bgm1");
     Sound::PauseAll();
-    EXPECT_TRUE(Sound::Has("hit") && Sound::Has(Loop));
+    EXPECT_TRUE(Sound::Has("daggerHit") && Sound::Has(Loop));
     EXPECT_FALSE(Sound::Has("no such sound"));
 }
 

@@ -22,7 +22,7 @@ COMPONENT(Stagehand);
 // The hero's "attack" lasts 0.35 s with "hit" at 45 %; "ThunterSlash" has "hit 1" and "hit 2".
 [[maybe_unused]] const bool isDefined = States::Define(
     "rehearsal", {{.Name = "Idle_0", .Clip = "idle"},
-                  {.Name = "Idle_7", .Clip = "sleep"},
+                  {.Name = "Idle_7", .Clip = "lie"},
                   {.Name = "Attack",
                    .Clip = "attack",
                    .Seconds = 1,
