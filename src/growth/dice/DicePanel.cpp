@@ -167,10 +167,14 @@ void DicePanel::StartAutoRolling(std::function<bool(int line)> isWanted) {
     StartRoutine(RollByItself());
 }
 
-// Without dice it waits, for more may drop.
+// Without dice it says so and waits, for more may drop.
 Routine DicePanel::RollByItself() {
+    bool isWaiting = false;
     while (!IsClosing()) {
-        if (_source->Refusal().empty()) {
+        const bool hasWaited = std::exchange(isWaiting, !_source->Refusal().empty());
+        if (isWaiting) {
+            if (!hasWaited) KxUi::ShowAlert(ToLocalizedString("skillrune_roll_desc3"));
+        } else {
             _imgDie->Sprite = Format("props/die{0}", Random::Looks().Range(1, 7));
             if (!RollStep(1, _isWanted)) {
                 KxUi::ShowAlert(ToLocalizedString("auto_dice_appear_option"));
