@@ -203,7 +203,7 @@ std::optional<UICostumeData> KxRes::GetUICostumeData(int costumeId) {
     static constexpr std::string_view Clips[] = {"intro",  "run",  "attack",
                                                  "attack", "turn", "Roll"};
     if (GetCostumeIcon(costumeId).empty()) return {};
-    return UICostumeData{"costume_" + ToText(costumeId), "happy", Clips};
+    return UICostumeData{"costume_" + ToText(costumeId), Clips};
 }
 
 // Pets

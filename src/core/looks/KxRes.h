@@ -25,7 +25,6 @@ struct UICellPackageBGData {
 // How the costume screens show an outfit in motion.
 struct UICostumeData {
     std::string Figure;
-    std::string_view LevelUpClip;
     std::span<const std::string_view> ClipOrder;  // played round and round
 };
 

@@ -38,8 +38,6 @@ private:
 // Draws another stat for one line of an essence.
 class ChangeEssenceOption : public PlayerAction {
 public:
-    static constexpr int NoLine = 0;
-
     ChangeEssenceOption(int rNo, int line) : _rNo(rNo), _line(line) {}  // lines count from 1
 
     std::string_view Obstacle() const override;

@@ -108,7 +108,7 @@ TEST_F(WardrobeTest, APreviewWithoutAKnownClipComesToRest) {
     EnterAtBaker();
     static constexpr std::string_view Unknown[] = {"waltz", "tango"};
     auto& preview = *Scene::Root().GetComponentInChildren<CostumePreview>();
-    preview.Play({"costume_1", "happy", Unknown}, false);
+    preview.Play({"costume_1", Unknown}, false);
     Finger::Wait(1.5);
     EXPECT_EQ(preview.GetGameObject().GetComponentInChildren<Figure>()->StateName(), "idle");
 }
