@@ -23,7 +23,7 @@ public:
     };
 
     // By its whole name ("effects/glow"). Icons and the small pieces of screens are also found by
-    // their last word alone ("gold", "arrow").
+    // their last word alone ("star", "arrow").
     static const Picture* FindPicture(std::string_view name);
     static const Skin* FindSkin(std::string_view name);
     static const Model* FindModel(std::string_view name);
