@@ -74,7 +74,7 @@ bool HasExponent(const std::string& value) {
     return false;
 }
 
-// "4000", but neither a level, a date nor a part of a name.
+// "4000", but neither a level, a date nor a part of a name. Before a unit's letter 999.997 is "1000".
 bool LacksCommas(const std::string& value) {
     constexpr std::size_t WithoutComma = 3;
     for (const char* levelOrDate : {"Lv", "레벨", "レベル", "等級", ":"}) {
@@ -84,7 +84,8 @@ bool LacksCommas(const std::string& value) {
         at = std::find_if(value.begin() + at, value.end(), &IsDigit) - value.begin();
         end = std::find_if_not(value.begin() + at, value.end(), &IsDigit) - value.begin();
         const bool stands = at == 0 || std::string_view(" >(+/:").find(value[at - 1]) != value.npos;
-        if (end - at > WithoutComma && stands && value[end] != '-') return true;
+        const bool goesOn = value[end] == '-' || (value[end] >= 'A' && value[end] <= 'Z');
+        if (end - at > WithoutComma && stands && !goesOn) return true;
     }
     return false;
 }
