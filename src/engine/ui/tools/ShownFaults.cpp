@@ -74,7 +74,7 @@ bool HasExponent(const std::string& value) {
     return false;
 }
 
-// "4000", but neither a level, a date nor a part of a name. Before a unit's letter 999.997 is "1000".
+// "4000", but neither a level, a date nor a part of a name. 999.997 of a unit may say "1000B".
 bool LacksCommas(const std::string& value) {
     constexpr std::size_t WithoutComma = 3;
     for (const char* levelOrDate : {"Lv", "레벨", "レベル", "等級", ":"}) {
