@@ -24,6 +24,7 @@ struct State {
     int Sweeper = 0;
     bool HidesBackground = false;
     std::optional<std::string> Error;
+    bool OffersSupport = false;
     Token Pause;
     std::vector<std::function<void()>> Retries;
 };
@@ -63,13 +64,15 @@ bool IsActive() { return !state.Keys.empty(); }
 bool IsActive(std::string_view key) { return state.Keys.contains(key); }
 bool HidesBackground() { return state.HidesBackground; }
 
-void ShowNetworkError(const std::string& text) {
+void ShowNetworkError(const std::string& text, bool offersSupport) {
     state.Error = text;
+    state.OffersSupport = offersSupport;
     state.Pause = Time::Pause();
     CallChanged();
 }
 
 bool IsForceError() { return state.Error.has_value(); }
+bool OffersSupport() { return state.OffersSupport; }
 
 const std::string& NetworkErrorText() {
     static const std::string none;

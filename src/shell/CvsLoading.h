@@ -20,9 +20,10 @@ bool IsActive();
 bool IsActive(std::string_view key);
 bool HidesBackground();
 
-// The game stands still behind a panel whose only button quits.
-void ShowNetworkError(const std::string& text);
+// The game stands still behind a panel that only lets him quit, or also write to the support.
+void ShowNetworkError(const std::string& text, bool offersSupport = false);
 bool IsForceError();
+bool OffersSupport();
 const std::string& NetworkErrorText();
 
 // Offers to try again. Whoever asks while it shows is retried by the same tap.

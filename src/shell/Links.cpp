@@ -1,8 +1,11 @@
 #include "shell/Links.h"
 
 #include "backend/Backend.h"
+#include "core/rules/Country.h"
 #include "engine/app/Build.h"
 #include "engine/device/Device.h"
+#include "playerdata/KxUserData.h"
+#include "services/ServiceSettings.h"
 #include "shell/KxUi.h"
 #include "shell/intro/SignIn.h"
 
@@ -13,6 +16,14 @@ void Open(const std::string& link) {
 }
 
 void OpenStorePage() { Open("market://details?id=" + Device::PackageId()); }
+
+void WriteToSupport(const std::string& subject) {
+    const std::string& stored = KxUserData::Mine().CountryCode();
+    const bool isKorea = (stored.empty() ? Utils::GetLocalCountry() : stored) == "KR";
+    const std::string address =
+        isKorea ? ServiceSettings::SupportMailKorea : ServiceSettings::SupportMailGlobal;
+    Open(address.empty() ? "" : MakeSupportMail(address, subject));
+}
 
 std::string MakeSupportMail(const std::string& address, const std::string& subject) {
     const std::string body = Format(

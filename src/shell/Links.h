@@ -8,7 +8,9 @@ namespace game::Links {
 void Open(const std::string& link);
 void OpenStorePage();
 
-// A mail to the support, which tells them about device and account.
+// Opens a mail to the support of his country.
+void WriteToSupport(const std::string& subject);
+// It tells them about device and account.
 std::string MakeSupportMail(const std::string& address, const std::string& subject);
 
 }  // namespace game::Links

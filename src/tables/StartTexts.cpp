@@ -90,6 +90,7 @@ constexpr StartText StartTexts[] = {
       "セーブデータを読み込めません。データは残っていますので、お問い合わせください。",
       "無法讀取存檔。存檔仍然保留著，請聯絡客服。",
       "Your save can't be read. It is still there: please contact us."}},
+    {"settings_contact", {"문의하기", "お問い合わせ", "聯絡我們", "Contact Us"}},
     {"storage_restored_desc",
      {"저장 파일이 손상되어 마지막 백업으로 되돌렸어요.",
       "セーブデータが壊れていたため、最後のバックアップに戻しました。",

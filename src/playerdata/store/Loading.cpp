@@ -103,7 +103,7 @@ Routine Load(Pending<bool> result) {
 
     ChosenRecords chosen = ChooseRecords({profile.Columns, save.Columns, arena.Columns});
     if (!chosen.Records) {
-        CvsLoading::ShowNetworkError(ToLocalizedString("save_unreadable_desc"));
+        CvsLoading::ShowNetworkError(ToLocalizedString("save_unreadable_desc"), true);
         result.Deliver(false);
         co_return;
     }

@@ -1,11 +1,9 @@
-#include "core/rules/Country.h"
 #include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/store/Loading.h"
-#include "services/ServiceSettings.h"
 #include "shell/KxUi.h"
 #include "shell/Links.h"
 #include "shell/widgets/TwoTouchChecker.h"
@@ -23,13 +21,7 @@ private:
     FIELD(std::vector<Ref<Text>>, _list);
     FIELD(Ref<GameObject>, _goDeletePopup);
 
-    HANDLER(OnClickEvent, int topic) {
-        const std::string& stored = KxUserData::Mine().CountryCode();
-        const bool isKorea = (stored.empty() ? Utils::GetLocalCountry() : stored) == "KR";
-        const std::string address =
-            isKorea ? ServiceSettings::SupportMailKorea : ServiceSettings::SupportMailGlobal;
-        Links::Open(address.empty() ? "" : Links::MakeSupportMail(address, _list.at(topic)->Value));
-    }
+    HANDLER(OnClickEvent, int topic) { Links::WriteToSupport(_list.at(topic)->Value); }
 
     HANDLER(OnClickDeleteAccount) {
         if (_deleteCheck.IsTwoTouch()) return KxUserData::DeleteAccount();

@@ -8,6 +8,7 @@
 #include "services/Store.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
+#include "shell/Links.h"
 #include "shell/overlay/Permanent.h"
 #include "tables/Localized.h"
 
@@ -34,9 +35,11 @@ private:
     FIELD(Ref<Group>, _imgLoadingBg);
     FIELD(Ref<GameObject>, _goPopupNetworkError);
     FIELD(Ref<Text>, _txtNetworkError);
+    FIELD(Ref<GameObject>, _btnSupport);
     FIELD(Ref<GameObject>, _popupNetworkError);
 
     HANDLER(OnClickQuit) { Application::Quit(); }
+    HANDLER(OnClickSupport) { Links::WriteToSupport(_txtNetworkError->Value); }
     HANDLER(OnClickReTry) { CvsLoading::Retry(); }
 
     void OnPublished() override {
@@ -59,6 +62,7 @@ private:
         const bool hasFailed = CvsLoading::IsForceError();
         const bool offersRetry = !hasFailed && CvsLoading::IsActiveNetworkError();
         _txtNetworkError->Value = CvsLoading::NetworkErrorText();
+        _btnSupport->SetActive(CvsLoading::OffersSupport());
         _goPopupNetworkError->SetActive(hasFailed);
         _popupNetworkError->SetActive(offersRetry);
         _imgLoadingBg->Alpha = CvsLoading::HidesBackground() ? 0 : BackgroundAlpha;
@@ -88,7 +92,8 @@ void CreatePermanentObjects() {
 
 static const bool arePanelsShown =
     Showcase::Add("LoadingOverlay/retry", [] { CvsLoading::ShowPopup({}); }) &&
-    Showcase::Add("LoadingOverlay/error",
-                  [] { CvsLoading::ShowNetworkError(ToLocalizedString("save_unreadable_desc")); });
+    Showcase::Add("LoadingOverlay/error", [] {
+        CvsLoading::ShowNetworkError(ToLocalizedString("save_unreadable_desc"), true);
+    });
 
 }  // namespace game
