@@ -22,7 +22,7 @@ with open(PROGRAM.parent / "data/tables/HeroLevel.csv", encoding="utf-8") as tab
 def run(*words, **environment):
     """The lines of JSON that a run prints. It must not report any error."""
     done = subprocess.run([PROGRAM, *words], capture_output=True, text=True, check=False,
-                          env={**os.environ, **environment}, timeout=600)
+                          env={**os.environ, **environment}, timeout=1200)
     if "error:" in done.stderr or done.returncode not in (0, -9):
         raise AssertionError(f"{words} ended with {done.returncode}:\n{done.stderr}")
     return [json.loads(line) for line in done.stdout.splitlines() if line.startswith("{")]

@@ -135,10 +135,12 @@ TEST_P(ArenasTest, AHundredAutomaticMatchesLeaveNothingBehind) {
     SwitchToAutomatic();
     play(5);
     const int objects = CountObjects(Scene::Root());
-    const double memory = Device::UsedMemoryMB();
+    [[maybe_unused]] const double memory = Device::UsedMemoryMB();
     play(100);
     EXPECT_EQ(CountObjects(Scene::Root()), objects);
+#ifndef __SANITIZE_ADDRESS__  // which keeps what has been freed for a while
     EXPECT_LT(Device::UsedMemoryMB() - memory, 4);
+#endif
 }
 
 // First no request is answered in time, then the first fails, then the second and so on.
