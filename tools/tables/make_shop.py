@@ -29,11 +29,11 @@ pack_exp_buff               4.99   1 once   exp           add_exp_buff 20 gem 15
 pack_gold_buff              4.99   1 once   gold          add_gold_buff 100 gem 1500
 pack_essence_buff           4.99   1 once   essence_piece add_essence_drop_buff 50 gem 1500
 pack_eq_mat_buff            9.99   1 once   eqMatSSS_1    pack_eqMatSSS_drop_buff 100 gem 3000
-pack_training_discount_per  4.99   1 once   costume_4     pack_training_discount_per 20 gem 1500
+pack_training_discount_per  4.99   1 once   dumbbell      pack_training_discount_per 20 gem 1500
 pack_crystal_dungeon_add_per 4.99  1 once   crystal       pack_crystal_dungeon_add_per 30 gem 1500
-pack_offline_reward_add_per 9.99   1 once   costume_10    pack_offline_reward_add_per 30 gem 3000
+pack_offline_reward_add_per 9.99   1 once   pillow        pack_offline_reward_add_per 30 gem 3000
 pack_infinity_pvp_item      9.99   1 once   bell          infinity_pvp_item 1 gem 3000
-pack_infinity_pvp_pet_item  9.99   1 once   wolf          infinity_pvp_pet_item 1 gem 3000
+pack_infinity_pvp_pet_item  9.99   1 once   petbell       infinity_pvp_pet_item 1 gem 3000
 pack_day_equipment          0.99   1 daily  equipment     gem 400 ticket_eq 1 dice 100
 pack_day_skill              0.99   1 daily  skill         gem 400 skill_b_random 2 dice 100
 pack_day_card               0.99   1 daily  card          gem 400 ticket_card 1 card_random_b_1 2

@@ -51,15 +51,23 @@ void PackageBgPanel::Refresh(const ShopSpecData& row) {
     _imgCharacter->Pad = isLand ? BesideLandmark : Box{pad, pad, pad, pad};
 }
 
+std::string CellPackage::PictureOf(const ShopSpecData& row) {
+    return KxRes::GetPackageBG(row.ui_bg_key).value_or(UICellPackageBGData()).Character;
+}
+
 // Events share the keys of their products, and so name them in another column.
 std::string CellPackage::TitleOf(const ShopSpecData& row) {
     return ToLocalizedString(Translation::Has(row.product_key) ? row.product_key
                                                                : row.product_name);
 }
 
+// Where the plain text also names a stat, another one tells that what is bought lasts.
 std::string CellPackage::DescriptionOf(const ShopSpecData& row) {
-    const std::string key = row.product_key + "_desc";
-    return Translation::Has(key) ? ToLocalizedStringFormat(key, row.reward_count_01) : "";
+    for (const char* end : {"_lasts", "_desc"}) {
+        const std::string key = row.product_key + end;
+        if (Translation::Has(key)) return ToLocalizedStringFormat(key, row.reward_count_01);
+    }
+    return "";
 }
 
 std::string CellPackage::DotPathOf(const ShopSpecData& row) {

@@ -41,6 +41,7 @@ public:
     void Show(const Package& package) override;
     const ShopSpecData& Row() const { return *_shopSpecData; }
 
+    static std::string PictureOf(const ShopSpecData& row);
     static std::string TitleOf(const ShopSpecData& row);
     static std::string DescriptionOf(const ShopSpecData& row);  // "" for most
     static std::string DotPathOf(const ShopSpecData& row);

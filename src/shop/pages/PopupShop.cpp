@@ -55,8 +55,7 @@ public:
             return "x" + Utils::GetThousandCommaText(row->reward_count_01 * factor);
         };
         const bool isFirst = IsFirstPayment(row);
-        _imgPack->Sprite =
-            KxRes::GetPackageBG(row->ui_bg_key).value_or(UICellPackageBGData()).Character;
+        _imgPack->Sprite = CellPackage::PictureOf(*row);
         _txtTitle->Value = CellPackage::TitleOf(*row);
         _txtCnt->Value = amount(1);
         _txtSaleValue->Value = ToLocalizedStringFormat("shop_currency", row->sale_value);

@@ -8,6 +8,7 @@
 #include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/shop/Deliveries.h"
 #include "shell/cells/CellPet.h"
+#include "shop/pages/CellPackage.h"
 #include "shop/store/BuyButton.h"
 #include "tables/live/ShopTables.h"
 
@@ -101,6 +102,7 @@ void RootPvpPetItemSetting::RefreshUI() {
     _gemRoot->SetActive(!hasPack);
     _productRoot->SetActive(pack && KxUserData::IsForSale(*pack));
     if (!pack || hasPack) return;
+    _imgProduct->Sprite = CellPackage::PictureOf(*pack);
     Purchase::Offer offer = Purchase::Offer::OfPackage(*pack);
     offer.LogTag = "limit_package";
     offer.Seconds = 6;

@@ -63,6 +63,7 @@ private:
     FIELD(Ref<Text>, _txtTotalUseGem);
     FIELD(Ref<GameObject>, _gemRoot);
     FIELD(Ref<GameObject>, _productRoot);
+    FIELD(Ref<Image>, _imgProduct);
     FIELD(Ref<BuyButton>, _buy);
     HANDLER(OnItemsChanged);
 
