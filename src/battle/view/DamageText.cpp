@@ -27,8 +27,8 @@ constexpr float PlateFontSize = 40;
 // Beside the digits, and in all. Skills hit crowds, and must not vanish behind their plates.
 constexpr Vector2 CriticalPlate{60, 88};
 constexpr Vector2 SkillPlate{34, 60};
-constexpr float Paleness = 0.25F;                 // pure colours would glare beside the figures
-constexpr Color WoundInk{0.85F, 0.1F, 0.16F, 1};  // on a white rim: capes and pets are red, too
+constexpr float Paleness = 0.25F;  // pure colours would glare beside the figures
+constexpr Color WoundInk{0.85F, 0.1F, 0.16F, 1};
 constexpr float WoundScale = 0.8F;
 constexpr float PetScale = 0.65F;   // twelve of them fight in little room
 constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quietest
@@ -54,6 +54,9 @@ float Eased(float share, eEase ease = eEase::Default) {
 
 // Stays readable for most of its time, then goes quickly.
 float Fading(float share) { return 1 - share * share * share; }
+
+// Red ink has a white rim: capes and pets are red, too.
+bool IsRed(Color ink) { return ink.G == 0 && ink.B == 0; }
 
 Vector3 Evenly(float scale) { return {scale, scale, 1}; }
 
@@ -101,7 +104,7 @@ void DamageText::Show(std::string_view text, const HitInfo& hit, int fontSize, i
     _txtMesh->Size = hasPlate ? PlateFontSize : static_cast<float>(fontSize);
     const bool isWound = hit._damageFontColor == Red;
     _txtMesh->Tint = isWound ? WoundInk : hit._damageFontColor;
-    _txtMesh->Outline = isWound && !hasPlate ? White : TextStyle().Outline;
+    _txtMesh->Outline = IsRed(hit._damageFontColor) && !hasPlate ? White : TextStyle().Outline;
     _txtMesh->Order = sprCritical->Order = Orders::Texts + hasPlate;
     sprCritical->GetGameObject().SetActive(hasPlate);
     if (hasPlate) {
