@@ -100,11 +100,11 @@ public:
         const bool isFull = node.IsMaxLevel();
         GetGameObject().SetActive(true);
         _cellMastery->Init(node);
-        _txtName->Value =
-            Format("{0} <color=yellow>Lv.{1}</color>",
-                   ToLocalizedString("mastery_of_" + node.Row->mastery_type), std::max(level, 1));
-        _txtDesc->Value = node.GetMasteryDesc(std::max(level, 1));
-        _goNext->SetActive(level > 0 && !isFull);
+        _txtName->Value = Format("{0} <color=yellow>Lv.{1}</color>",
+                                 ToLocalizedString("mastery_of_" + node.Row->mastery_type), level);
+        _txtDesc->GetGameObject().SetActive(level > 0);
+        if (level > 0) _txtDesc->Value = node.GetMasteryDesc(level);
+        _goNext->SetActive(!isFull);
         if (!isFull) _txtNextDesc->Value = node.GetMasteryDesc(level + 1);
         _goMaxLevel->SetActive(isFull);
         _goLock->SetActive(!isFull && node.IsLocked());
@@ -127,7 +127,7 @@ private:
     HANDLER(OnClickLevelUp) {
         if (!KxUi::Try(LearnMastery(_cellMastery->Node()))) return _goLvUpBtn->Stop();
         Celebrate({.Sparks = &_goLvUpBtn->GetGameObject(),
-                   .Flash = &_txtDesc->GetGameObject(),
+                   .Flash = &_txtName->GetGameObject(),
                    .Pop = &_cellMastery->GetGameObject()});
         Learned();
     }
