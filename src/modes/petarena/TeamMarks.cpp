@@ -12,8 +12,10 @@ COMPONENT(PvpPetSynergySlot);
 COMPONENT(PvpPetItemGroup);
 
 void PvpPetSynergySlot::Setting(const UserDataEntity& owner) {
-    const auto counts = owner.Arena()._pvpPet.GetPresetData().GetSynergyCount(owner.Pets());
-    for (std::size_t i = 0; i < counts.size(); ++i) _txtCounts.at(i)->Value = ToText(counts[i]);
+    const auto [fire, water, grass] =
+        owner.Arena()._pvpPet.GetPresetData().GetSynergyCount(owner.Pets());
+    auto text = _txtCounts.begin();
+    for (const int count : {fire, grass, water}) (*text++)->Value = ToText(count);
 }
 
 void PvpPetItemGroup::Init(const UserDataEntity& owner) {
