@@ -60,11 +60,14 @@ void OpenRewards(const std::vector<RewardData>& rewards, double seconds,
 }
 
 void AskRetryOrQuit(const std::function<void()>& retry) {
-    KxUi::Open<PopupMessage>(ToLocalizedString("retry_connect_network"), ToLocalizedString("yes"),
-                             ToLocalizedString("popup_exit_title"), [retry](bool isYes) {
-                                 if (!isYes) return Application::Quit();
-                                 if (retry) retry();
-                             });
+    KxUi::Open<PopupMessage>(
+        ToLocalizedString("retry_connect_network"), ToLocalizedString("yes"),
+        ToLocalizedString("popup_exit_title"),
+        [retry](bool isYes) {
+            if (!isYes) return Application::Quit();
+            if (retry) retry();
+        },
+        "button-red");
 }
 
 Routine Open(Commands::Words words) {

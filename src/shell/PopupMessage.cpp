@@ -17,9 +17,11 @@ void PopupMessage::Init(const std::string& description, const std::string& confi
 }
 
 void PopupMessage::Init(const std::string& description, const std::string& yes,
-                        const std::string& no, std::function<void(bool)> onAnswer) {
+                        const std::string& no, std::function<void(bool)> onAnswer,
+                        const std::string& noSkin) {
     _txtYes->Value = yes;
     _txtNo->Value = no;
+    _imgNo->Skin = noSkin;
     Ask(description, true, std::move(onAnswer));
 }
 

@@ -6,8 +6,9 @@
 #include "shell/Popup.h"
 
 namespace engine {
+class Image;
 class Text;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -19,7 +20,7 @@ public:
     void Init(const std::string& description, const std::string& confirm,
               std::function<void()> onConfirm);
     void Init(const std::string& description, const std::string& yes, const std::string& no,
-              std::function<void(bool isYes)> onAnswer);
+              std::function<void(bool isYes)> onAnswer, const std::string& noSkin = "button-blue");
 
     void ClosePopup() override;
 
@@ -30,6 +31,7 @@ private:
     FIELD(Ref<Text>, _txtConfirm);
     FIELD(Ref<Text>, _txtYes);
     FIELD(Ref<Text>, _txtNo);
+    FIELD(Ref<Image>, _imgNo);
 
     HANDLER(OnClickYes) { Answer(true); }
     HANDLER(OnClickNo) { Answer(false); }
