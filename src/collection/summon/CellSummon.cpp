@@ -49,7 +49,8 @@ std::string DrawsText(const Summon& summon) {
 }  // namespace
 
 std::string SummonTitle(eSummonType type) {
-    return ToLocalizedStringFormat("summon_title", ToLocalizedString(ToName(type)));
+    const std::string_view drawn = type == eSummonType::altar ? "altar_candle" : ToName(type);
+    return ToLocalizedStringFormat("summon_title", ToLocalizedString(drawn));
 }
 
 void CellSummon::SetType(eSummonType type) {

@@ -47,7 +47,8 @@ public:
         _txtDesc->Value = ToLocalizedStringFormat(
             "pvp_result_item_desc",
             "<color=white>" + EscapeTags(result._targetNick) + "\n" +
-                ToLocalizedString("total_damage") + " (</color>" + DamageText(result._targetDmg),
+                ToLocalizedString("total_damage") + " (</color>" +
+                ToLocalizedString("arena_opponent") + " " + DamageText(result._targetDmg),
             "<color=white>" + DamageText(result._myDmg) + ")</color>");
     }
 };
