@@ -14,11 +14,13 @@ public:
 
     bool IsShown() const { return GetGameObject().IsActiveSelf(); }
     HANDLER(OnclickClose);  // does nothing while it is hidden
+    void SetCovered(bool isCovered) { _window->Alpha = isCovered ? 0 : 1; }  // of a `pet-page`
 
     FIELD(Event<>, Change);  // it has closed, or has changed what shows below it
 
 protected:
     FIELD(Ref<Text>, _txtTitle);
+    FIELD(Ref<Group>, _window, eRule::Optional);
 
     void ShowPage() { GetGameObject().SetActive(true); }
     void TellOfChange() { Change(); }

@@ -1,5 +1,7 @@
 #include "pets/list/PopupPet.h"
 
+#include <ranges>
+
 #include "engine/ui/input/Touches.h"
 #include "pets/details/RootPetInfo.h"
 #include "pets/list/PetInfoUI.h"
@@ -27,6 +29,15 @@ void PopupPet::OnHidden() {
     if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);
     KxNoti::ClearAll("btn_pet/cell_pet_new_");
     HeroView::RefreshPet();
+}
+
+// Of several pages only the uppermost shows, or their heads would stand one behind the other.
+void PopupPet::OnLateUpdate() {
+    bool isCovered = false;
+    for (PetPage* page : std::views::reverse(_pages)) {
+        page->SetCovered(isCovered);
+        isCovered = isCovered || page->IsShown();
+    }
 }
 
 void PopupPet::PutOnTop(PetPage& page) {

@@ -25,6 +25,7 @@ public:
     void ClosePopup() override;  // the back key closes only the uppermost page
     void OnEnablePopup() override;
     void OnHidden() override;
+    void OnLateUpdate() override;
 
 private:
     FIELD(Ref<PetInfoUI>, _petInfoUI);
