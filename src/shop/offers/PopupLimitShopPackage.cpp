@@ -83,6 +83,14 @@ public:
 private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<PackageShelf>, _shelf);
+    FIELD(Ref<ListView>, _cards);
+    FIELD(Ref<Rect>, _box);
+
+    // As high as its cards, up to where they scroll.
+    void OnLateUpdate() override {
+        constexpr float LeastHeight = 312, MostHeight = 952;
+        _box->H = std::clamp(_cards->NaturalHeight(*_box, 0), LeastHeight, MostHeight);
+    }
 
     void OnEnable() override {
         for (Event<>* change : {&KxEventHandler::CallOneSecend, &Purchase::CallGranted}) {
@@ -208,6 +216,12 @@ const bool areLimitPackagesShown =
                   [] { KxUi::Open<PopupLimitShopPackage>(RunLimitPackage("limit_mission_4")); }) &&
     Showcase::Add("PopupLimitShopPackage/stage",
                   [] { KxUi::Open<PopupLimitShopPackage>(RunLimitPackage("limit_stage_8")); }) &&
+    Showcase::Add("PopupLimitShopPackageGroup/two",
+                  [] {
+                      RunLimitPackage("limit_stage_4");
+                      RunLimitPackage("limit_stage_10");
+                      KxUi::OpenFromHud(ePopup::PopupLimitShopPackageGroup);
+                  }) &&
     Showcase::Add("PopupLimitShopPackageGroup", [] {
         RunLimitPackage("limit_stage_2", true);
         RunLimitPackage("limit_stage_4");
