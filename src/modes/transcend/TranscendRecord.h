@@ -13,8 +13,8 @@ struct TranscendRecord {
     std::string ToText() const;
 };
 
-// What the monsters' attack is divided by with that value of the buff: "÷13"
-// the same. Fractions do not count.
+// What the monsters' attack is divided by with that value of the buff: "÷13". Fractions do not
+// count.
 std::string MonsterAttackText(double buff);
 
 void RefreshTranscendDots();  // a payment clears all dots of the dungeons

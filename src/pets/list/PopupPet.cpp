@@ -1,6 +1,6 @@
 #include "pets/list/PopupPet.h"
 
-#include <ranges>
+#include <functional>
 
 #include "engine/ui/input/Touches.h"
 #include "pets/details/RootPetInfo.h"
@@ -12,10 +12,14 @@ namespace game {
 
 COMPONENT(PopupPet);
 
+PetPage* PopupPet::UppermostPage() const {
+    const auto top = std::find_if(_pages.rbegin(), _pages.rend(), std::mem_fn(&PetPage::IsShown));
+    return top == _pages.rend() ? nullptr : *top;
+}
+
 void PopupPet::ClosePopup() {
-    const auto top =
-        std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
-    if (top != _pages.rend() && Touches::IsBackPressed()) return (*top)->OnclickClose();
+    PetPage* top = UppermostPage();
+    if (top && Touches::IsBackPressed()) return top->OnclickClose();
     Popup::ClosePopup();
 }
 
@@ -31,23 +35,17 @@ void PopupPet::OnHidden() {
     HeroView::RefreshPet();
 }
 
-// Of several pages only the uppermost shows, or their heads would stand one behind the other.
-void PopupPet::OnLateUpdate() {
-    bool isCovered = false;
-    for (PetPage* page : std::views::reverse(_pages)) {
-        page->SetCovered(isCovered);
-        isCovered = isCovered || page->IsShown();
-    }
-}
-
+// The others are covered, or their heads would stand one behind the other.
 void PopupPet::PutOnTop(PetPage& page) {
     const bool isNew = std::erase(_pages, &page) == 0;
     if (isNew) page.Change.Add(this, &PopupPet::OnPageChanged);
     _pages.push_back(&page);
     page.GetGameObject().SetSiblingIndex(-1);
+    for (PetPage* each : _pages) each->SetCovered(each != &page);
 }
 
 void PopupPet::OnPageChanged() {
+    if (PetPage* top = UppermostPage()) top->SetCovered(false);
     if (!IsActive() || !_petInfoUI->GetGameObject().IsActiveSelf()) return;
     _petInfoUI->RefreshUI();
     if (auto* info = FindPage<RootPetInfo>(); info && info->IsShown()) info->RefreshUI();

@@ -25,7 +25,6 @@ public:
     void ClosePopup() override;  // the back key closes only the uppermost page
     void OnEnablePopup() override;
     void OnHidden() override;
-    void OnLateUpdate() override;
 
 private:
     FIELD(Ref<PetInfoUI>, _petInfoUI);
@@ -38,6 +37,7 @@ private:
         }
         return nullptr;
     }
+    PetPage* UppermostPage() const;  // null if none is open
     void PutOnTop(PetPage& page);
     void OnPageChanged();
 
