@@ -26,17 +26,14 @@ public:
     DESCRIBE(MailLetter);
 
     void Show(const PostData& mail) {
-        constexpr float Width = 576, LeastHeight = 96, MostHeight = 400;
         _txtTitle->Tags = false;
         _txtTitle->Value = TitleOf(mail);
         _txtLetter->Value = ToLocalizedString(mail.content);
-        _page->H = std::clamp(_txtLetter->NaturalHeight(Width), LeastHeight, MostHeight);
     }
 
 private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtLetter);
-    FIELD(Ref<Rect>, _page);
 };
 COMPONENT(MailLetter);
 

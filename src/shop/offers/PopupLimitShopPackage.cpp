@@ -83,14 +83,6 @@ public:
 private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<PackageShelf>, _shelf);
-    FIELD(Ref<ListView>, _cards);
-    FIELD(Ref<Rect>, _box);
-
-    // As high as its cards, up to where they scroll.
-    void OnLateUpdate() override {
-        constexpr float LeastHeight = 312, MostHeight = 952;
-        _box->H = std::clamp(_cards->NaturalHeight(*_box, 0), LeastHeight, MostHeight);
-    }
 
     void OnEnable() override {
         for (Event<>* change : {&KxEventHandler::CallOneSecend, &Purchase::CallGranted}) {

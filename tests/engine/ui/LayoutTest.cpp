@@ -20,6 +20,7 @@ TEST_F(LayoutTest, BoxesStandWhereTheirWordsSay) {
         {"col pack=center gap=20\n    box h=100\n    box h=9 free\n    box #A h=100",
          "0,650 720x100"},
         {"col #A top w=300 gap=8 pad=16\n    box h=50\n    row\n      box 10x30", "210,0 300x120"},
+        {"col top\n    scroll mosth=90\n      box h=200\n    box #A h=10", "0,90 720x10"},
         {"grid w=250 gap=10 top\n    box 100x50\n    box 100x50\n    box #A 100x50",
          "255,60 100x50"},
     };

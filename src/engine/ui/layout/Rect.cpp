@@ -102,6 +102,7 @@ float Rect::NaturalHeight(float width) {
                 std::max(height, child->WantedHeight(child->WidthIn(width)) + child->Margins().Y);
         }
     }
+    if (MostH >= 0) height = std::min<float>(height, MostH);
     _naturalSize = {width, height};
     return height;
 }

@@ -28,7 +28,8 @@ public:
 
     FIELD(Property<float>, W){this, Auto};
     FIELD(Property<float>, H){this, Auto};
-    FIELD(Property<Vector2>, Least){this};  // its content counts as at least this large
+    FIELD(Property<Vector2>, Least){this};      // its content counts as at least this large
+    FIELD(Property<float>, MostH){this, Auto};  // and as at most this high: the rest scrolls
 
     // Distances from the parent's edges. One anchors the box, two opposite ones stretch it.
     FIELD(Edge, Left){this};

@@ -74,6 +74,7 @@ float ListView::MostHeight() const {
     for (const GameObject* object = &GetGameObject(); object; object = object->Parent()) {
         const Rect* box = object->GetComponent<Rect>();
         if (box && box->H >= 0) return box->H - taken;
+        if (box && box->MostH >= 0) return box->MostH - taken;
         if (box) taken += box->Margins().Y;
     }
     return Screen::Units().Y - taken;
