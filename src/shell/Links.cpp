@@ -17,11 +17,16 @@ void Open(const std::string& link) {
 
 void OpenStorePage() { Open("market://details?id=" + Device::PackageId()); }
 
-void WriteToSupport(const std::string& subject) {
+static std::string SupportAddress() {
     const std::string& stored = KxUserData::Mine().CountryCode();
     const bool isKorea = (stored.empty() ? Utils::GetLocalCountry() : stored) == "KR";
-    const std::string address =
-        isKorea ? ServiceSettings::SupportMailKorea : ServiceSettings::SupportMailGlobal;
+    return isKorea ? ServiceSettings::SupportMailKorea : ServiceSettings::SupportMailGlobal;
+}
+
+bool HasSupport() { return !SupportAddress().empty(); }
+
+void WriteToSupport(const std::string& subject) {
+    const std::string address = SupportAddress();
     Open(address.empty() ? "" : MakeSupportMail(address, subject));
 }
 

@@ -15,8 +15,12 @@ void SetApplicants(bool isLit) {
                 isLit && MyGuildData::Get().Position >= GuildPosition::viceMaster);
 }
 
+static bool areApplicantsUnknown = false;  // as long as no answer has come
+
 static Routine AskForApplicants() {
+    areApplicantsUnknown = false;
     const BackendReply reply = co_await Backend::GetGuildApplicants(1, 0);
+    areApplicantsUnknown = !reply.IsSuccess();
     if (!reply.Body["rows"].Elements().empty()) SetApplicants(true);
 }
 
@@ -24,7 +28,7 @@ void Follow(GuildPosition last, bool isOtherGuild) {
     const bool isLeader = MyGuildData::Get().Position >= GuildPosition::viceMaster;
     if (isOtherGuild) SetChat(false);
     if (isOtherGuild || !isLeader) SetApplicants(false);
-    if (isLeader && (isOtherGuild || last < GuildPosition::viceMaster))
+    if (isLeader && (isOtherGuild || last < GuildPosition::viceMaster || areApplicantsUnknown))
         Routines::Start(AskForApplicants());
 }
 

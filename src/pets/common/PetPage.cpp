@@ -4,6 +4,11 @@
 
 namespace game {
 
+void PetPage::ShowPage() {
+    GetGameObject().SetActive(true);
+    Shown();
+}
+
 void PetPage::OnclickClose() {
     if (!IsShown()) return;
     GetGameObject().SetActive(false);

@@ -16,13 +16,14 @@ public:
     HANDLER(OnclickClose);  // does nothing while it is hidden
     void SetCovered(bool isCovered) { _window->Alpha = isCovered ? 0 : 1; }  // of a `pet-page`
 
+    FIELD(Event<>, Shown);
     FIELD(Event<>, Change);  // it has closed, or has changed what shows below it
 
 protected:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Group>, _window, eRule::Optional);
 
-    void ShowPage() { GetGameObject().SetActive(true); }
+    void ShowPage();
     void TellOfChange() { Change(); }
     virtual void OnClosed() {}
 };

@@ -35,17 +35,24 @@ void PopupPet::OnHidden() {
     HeroView::RefreshPet();
 }
 
-// The others are covered, or their heads would stand one behind the other.
 void PopupPet::PutOnTop(PetPage& page) {
     const bool isNew = std::erase(_pages, &page) == 0;
-    if (isNew) page.Change.Add(this, &PopupPet::OnPageChanged);
+    if (isNew) {
+        page.Shown.Add(this, &PopupPet::CoverOthers);
+        page.Change.Add(this, &PopupPet::OnPageChanged);
+    }
     _pages.push_back(&page);
     page.GetGameObject().SetSiblingIndex(-1);
-    for (PetPage* each : _pages) each->SetCovered(each != &page);
+}
+
+// Or their heads would stand one behind the other.
+void PopupPet::CoverOthers() {
+    const PetPage* top = UppermostPage();
+    for (PetPage* page : _pages) page->SetCovered(page != top);
 }
 
 void PopupPet::OnPageChanged() {
-    if (PetPage* top = UppermostPage()) top->SetCovered(false);
+    CoverOthers();
     if (!IsActive() || !_petInfoUI->GetGameObject().IsActiveSelf()) return;
     _petInfoUI->RefreshUI();
     if (auto* info = FindPage<RootPetInfo>(); info && info->IsShown()) info->RefreshUI();

@@ -39,6 +39,7 @@ private:
     }
     PetPage* UppermostPage() const;  // null if none is open
     void PutOnTop(PetPage& page);
+    void CoverOthers();
     void OnPageChanged();
 
     std::vector<PetPage*> _pages;  // the lowest first

@@ -62,7 +62,7 @@ private:
         const bool hasFailed = CvsLoading::IsForceError();
         const bool offersRetry = !hasFailed && CvsLoading::IsActiveNetworkError();
         _txtNetworkError->Value = CvsLoading::NetworkErrorText();
-        _btnSupport->SetActive(CvsLoading::OffersSupport());
+        _btnSupport->SetActive(CvsLoading::OffersSupport() && Links::HasSupport());
         _goPopupNetworkError->SetActive(hasFailed);
         _popupNetworkError->SetActive(offersRetry);
         _imgLoadingBg->Alpha = CvsLoading::HidesBackground() ? 0 : BackgroundAlpha;
