@@ -50,15 +50,16 @@ void MailVoucher(const char* titleKey, const char* contentKey, const std::string
 // Vouchers are mails, which a negative count takes away.
 void AddVouchers(eItemType kind, const RewardData& reward) {
     if (reward._cnt < 0) return RemovePostItem(reward._itemType, Truncate<int>(-reward._cnt));
-    if (kind == eItemType::equipment_sss_exchange) {
+    const bool isForGear = kind == eItemType::equipment_sss_exchange;
+    const char* title = isForGear ? "popup_equip_exchange" : "PopupSkillSelectExchange_title";
+    if (isForGear) {
         for (int made = 0; made < reward._cnt && made < MostVoucherMails; ++made) {
-            MailVoucher("popup_equip_exchange", "popup_equip_exchange_desc", SssVoucher, 1);
+            MailVoucher(title, "popup_equip_exchange_desc", SssVoucher, 1);
         }
     } else {
-        MailVoucher("PopupSkillSelectExchange_title", "PopupSkillSelectExchange_desc1",
-                    reward._itemType, reward._cnt);
+        MailVoucher(title, "PopupSkillSelectExchange_desc1", reward._itemType, reward._cnt);
     }
-    KxUi::ShowAlert(ToLocalizedString("post_reward_desc"));
+    KxUi::ShowAlert(ToLocalizedStringFormat("post_reward_desc", ToLocalizedString(title)));
 }
 
 // How many have found room.

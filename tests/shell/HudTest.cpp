@@ -94,13 +94,14 @@ TEST_F(HudTest, OtherModesHideWhatBelongsToTheStage) {
     EXPECT_TRUE(Reach::Find("btnMission") && Reach::Find("btnMenu") && Reach::Find("tab_skill"));
 }
 
-TEST_F(HudTest, PresetsChangeOnlyAfterTheirCoolDown) {
+TEST_F(HudTest, PresetsChangeOnlyAfterTheirCoolDownAndTellThatTheyAreEmpty) {
     Show(42);
     for (const char* button : {"btnPreset1", "btnPreset2", "btnPreset3"}) {
         ASSERT_TRUE(Tap(button));
     }
     EXPECT_EQ(KxUserData::Mine().GetPresetIdx(), 1);
-    EXPECT_EQ(Alerts.size(), 1U);
+    ASSERT_EQ(Alerts.size(), 2U);
+    EXPECT_EQ(Alerts[0], ToLocalizedStringFormat("preset_empty_desc", 2));
 }
 
 TEST_F(HudTest, EveryGoldCounterFollowsEvenAnEndlessStream) {

@@ -20,6 +20,7 @@ constexpr int MostNeighbours = 25;
 
 struct RankingKind {
     const char* Name;
+    const char* Mode;  // as the game calls what is ranked
     const char* Column;
     const char* ExtraColumn;
     const char* ExtraNameOption;  // names the extra column once more, as the game looks for it
@@ -27,10 +28,10 @@ struct RankingKind {
 };
 
 constexpr RankingKind Kinds[] = {
-    {"crystal", "crystalRecord", "payCnt", nullptr, 60min},
-    {"pvp", "pvpPoint", "heroLv", "pvpExtraName", 65min},
-    {"pvp-pet", "pvpPetPoint", "heroLv", "pvpExtraName", 65min},
-    {"trans", "transcendenceScore", "transcendenceLevel", nullptr, 65min}};
+    {"crystal", "DungeonCrystal", "crystalRecord", "payCnt", nullptr, 60min},
+    {"pvp", "Pvp", "pvpPoint", "heroLv", "pvpExtraName", 65min},
+    {"pvp-pet", "PvpPet", "pvpPetPoint", "heroLv", "pvpExtraName", 65min},
+    {"trans", "DungeonTranscend", "transcendenceScore", "transcendenceLevel", nullptr, 65min}};
 
 struct RewardBand {
     int StartRank;
@@ -231,6 +232,7 @@ void PayFinishedRankings(Call& call) {
             if (band == bands.end()) break;
             JsonValue item = RewardOf(*band);
             item.Set("desc", "#" + std::to_string(rank));
+            item.Set("mode", ranking.Kind->Mode);
             SendRankingMail(call, standings[rank - 1]["owner"].ToText(), item);
         }
         call.Db.Run("DELETE FROM scores WHERE ranking = ? AND week = ?", {ranking.Id, week});

@@ -165,8 +165,8 @@ void SendLocalPost(std::string_view titleKey, std::string_view descKey, int addR
     post.content = ToLocalizedString(descKey);
     post.strExpirationDate = ToDateString(AddDays(KxTimer::GetTime(), addReceiveDays));
     post.items = std::move(items);
+    KxUi::ShowAlert(ToLocalizedStringFormat("post_reward_desc", post.title));
     KxUserData::AddLocalPost(std::move(post));
-    KxUi::ShowAlert(ToLocalizedString("post_reward_desc"));
 }
 
 }  // namespace game::Utils

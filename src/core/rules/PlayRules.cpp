@@ -150,6 +150,11 @@ bool TryChangePreset(int preset) {
     }
     if (!IsCanPresetChange()) return false;
     KxUserData::SetPresetIdx(preset);
+    constexpr double EmptyPresetSeconds = 3;
+    const std::vector<int> skills = KxUserData::GetEquipSkills(preset);
+    if (std::ranges::count(skills, 0) == std::ssize(skills))
+        KxUi::ShowAlert(ToLocalizedStringFormat("preset_empty_desc", preset + 1),
+                        EmptyPresetSeconds);
     return true;
 }
 

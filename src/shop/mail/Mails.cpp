@@ -31,7 +31,9 @@ void ReadItems(eMailKind kind, const JsonValue& entries, PostData& mail) {
             mail.items.push_back(ReadItem(item["itemType"], entry["itemCount"], item["itemType2"]));
             continue;
         }
-        if (const std::string rank = item["desc"].ToText(); !rank.empty()) {
+        if (std::string rank = item["desc"].ToText(); !rank.empty()) {
+            if (const std::string mode = item["mode"].ToText(); !mode.empty())
+                rank = ToLocalizedStringFormat("label_value", ToLocalizedString(mode), rank);
             mail.content = ToLocalizedStringFormat("post_rank_reward_desc", rank);
         }
         for (int pair = 1; pair <= PairsOfRankingItem; ++pair) {

@@ -116,7 +116,7 @@ TEST_F(MailTest, ARankingMailPaysItsFilledPairsAndABrokenOneEndsTheList) {
     const auto mail = [](const char* inDate, const char* count) {
         return Format(
             R"({{"inDate":"{0}","expirationDate":"2027-02-01T00:00:00.000Z","items":[{{"item":
-            {{"desc":"No. 1","item_type1":"gem","item_count1":"{1}","item_type3":"dice","item_count3":""}}}}]}})",
+            {{"desc":"No. 1","mode":"Pvp","item_type1":"gem","item_count1":"{1}","item_type3":"dice","item_count3":""}}}}]}})",
             inDate, count);
     };
     BackendReply reply;
@@ -124,6 +124,7 @@ TEST_F(MailTest, ARankingMailPaysItsFilledPairsAndABrokenOneEndsTheList) {
                                   mail("c", "1") + "]}");
     const std::vector<PostData> mails = Mails::ReadList(Backend::eMailKind::Ranking, reply);
     ASSERT_EQ(mails.size(), 1u);
+    EXPECT_NE(mails[0].content.find(ToLocalizedString("Pvp")), std::string::npos);
     EXPECT_EQ(ToText(Mails::ExpiryOf(mails[0])), "2027-02-01 09:00:00");
     EXPECT_EQ(Mails::Take(mails[0])->size(), 1u);
     EXPECT_FALSE(Mails::Take(mails[0]));
