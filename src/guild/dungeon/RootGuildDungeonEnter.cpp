@@ -31,7 +31,7 @@ private:
     FIELD(Ref<ItemList>, _rewards);
     FIELD(Ref<Text>, _txtPresetNum);
     FIELD(Ref<GameObject>, _checkBox);
-    FIELD(Ref<GameObject>, _btnEnter);
+    FIELD(Ref<Button>, _btnEnter);
     FIELD(Ref<Text>, _txtNoEntry);
 
     static GuildUserData& Record() { return KxUserData::Mine().Guild(); }
@@ -43,16 +43,20 @@ private:
                                                   eSpan::Enabled);
         KxEventHandler::CallGuildUIRefresh.Add(this, &RootGuildDungeonEnter::RefreshUI,
                                                eSpan::Enabled);
+        KxEventHandler::CallOneSecend.Add(this, &RootGuildDungeonEnter::ShowButton, eSpan::Enabled);
         _curStageLevel = Cleared();
         RefreshUI();
     }
+
+    void ShowButton() { _btnEnter->LooksEnabled = WhyResting().empty(); }
 
     void RefreshUI() {
         _curDungeonType = Utils::GetGuildDungeonWeekType(KxTimer::GetNowWeekNumber());
         const std::string_view closed = WhyClosed();
         _txtNoEntry->GetGameObject().SetActive(!closed.empty());
         _txtNoEntry->Value = closed.empty() ? "" : ToLocalizedString(closed);
-        _btnEnter->SetActive(closed.empty());
+        _btnEnter->GetGameObject().SetActive(closed.empty());
+        ShowButton();
         _checkBox->SetActive(closed.empty() && Cleared() + 1 < Levels());
         _txtPresetNum->Value = ToText(KxUserData::Mine().GetGuildDungeonPresetIdx() + 1);
         ShowLevel();
@@ -63,6 +67,13 @@ private:
         if (Record()._guildJoinWeekNum >= KxTimer::GetNowWeekNumber())
             return "popup_guild_this_week_impossible_content";
         return Cleared() >= Levels() ? "guild_dungeon_all_won" : "";
+    }
+
+    // For the night, or until Monday.
+    static std::string_view WhyResting() {
+        if (Utils::GetGuildDungeonEndDateTime() <= KxTimer::GetTime())
+            return "popup_guild_dungeon_end";
+        return Utils::IsBetween4And5Hour() ? "popup_guild_dungeon_being_settled" : "";
     }
 
     void ShowLevel() {
@@ -95,9 +106,7 @@ private:
     }
 
     HANDLER(OnclickEnterGuildDungeon) {
-        const bool isOver = Utils::GetGuildDungeonEndDateTime() <= KxTimer::GetTime();
-        if (isOver) return Refuse("popup_guild_dungeon_end");
-        if (Utils::IsBetween4And5Hour()) return Refuse("popup_guild_dungeon_being_settled");
+        if (const std::string_view why = WhyResting(); !why.empty()) return Refuse(why);
         if (const std::string_view why = WhyClosed(); !why.empty()) return Refuse(why);
         GuildGifts::IsStarWaiting() ? SendStars() : Sync();
     }

@@ -1,6 +1,7 @@
 #include "modes/arenas/ArenaParts.h"
 
 #include "core/Constants.h"
+#include "core/clock/GameDay.h"
 #include "engine/text/Markup.h"
 #include "modes/ranking/RankRewards.h"
 #include "modes/ranking/RankingPage.h"
@@ -16,6 +17,28 @@ void TierPanel::Refresh(int tier) {
     _imgTierNum->GetGameObject().SetActive(tier > 0);
     if (tier > 0) _imgTierNum->Sprite = KxRes::GetTierNumIcon(tier);
 }
+
+// On the button that leads to a match: it looks shut while the arenas are.
+class ArenaDoor : public Component {
+public:
+    DESCRIBE(ArenaDoor);
+
+private:
+    FIELD(Ref<Button>, _button);
+    FIELD(Ref<GameObject>, _goDot);
+
+    void OnEnable() override {
+        KxEventHandler::CallOneSecend.Add(this, &ArenaDoor::Refresh, eSpan::Enabled);
+        Refresh();
+    }
+
+    void Refresh() {
+        const bool isOpen = Utils::CanEnterPVPBattle();
+        _button->LooksEnabled = isOpen;
+        _goDot->SetActive(isOpen);
+    }
+};
+COMPONENT(ArenaDoor);
 
 class CellArenaRank : public CellRank {
 public:

@@ -8,6 +8,7 @@
 #include "modes/heroarena/lobby/HeroArenaPages.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
+#include "playerdata/growth/SkillUserData.h"
 #include "services/Analytics.h"
 #include "shell/hud/BottomButtons.h"
 #include "shell/hud/CvsInGame.h"
@@ -22,12 +23,20 @@ void PVPSettingUI::OnCreate() {
     KxEventHandler::CallDungeonTicketRefresh.Add(this, &PVPSettingUI::Refresh);
 }
 
+// Without any skill he would hardly win, and the ticket would be gone.
+static void WarnOfEmptyPreset() {
+    const auto skills = KxUserData::GetEquipSkills(KxUserData::Mine().GetPVPPresetIdx());
+    if (std::ranges::all_of(skills, [](int skill) { return skill == 0; }))
+        KxUi::ShowAlert(ToLocalizedString("arena_preset_empty"), 2);
+}
+
 void PVPSettingUI::Open() {
     ShowPage();
     _cellPresets->Show(CellPreset::OpenPresets());
     _cellPVPItems->Show(ArenaItem::AllOf(eStageType::Pvp));
     _checkAutoChallengePVP->SetCheckBox(PvpHero::Get()._autoChallengeNextPVP);
     Refresh();
+    WarnOfEmptyPreset();
 }
 
 void PVPSettingUI::Refresh() {
@@ -50,6 +59,7 @@ void PVPSettingUI::OnClickPreset(int index) {
     if (preset == KxUserData::Mine().GetPVPPresetIdx()) return;
     KxUserData::SetPVPPresetIdx(preset);
     Refresh();
+    WarnOfEmptyPreset();
 }
 
 void PVPSettingUI::OnClickWeaponDagger() { ChooseWeapon(eWeaponType::dagger); }

@@ -44,10 +44,15 @@ public:
 
     void Show(const PvpResultData& result) override {
         CellArenaResult::Show(result);
+        const std::string name = "<color=white>" + EscapeTags(result._targetNick) + "\n";
+        const bool wasLeft = !result._myWin && result._myDmg == 0 && result._targetDmg == 0;
+        if (wasLeft) {
+            _txtDesc->Value = name + ToLocalizedString("arena_unfinished") + "</color>";
+            return;
+        }
         _txtDesc->Value = ToLocalizedStringFormat(
             "pvp_result_item_desc",
-            "<color=white>" + EscapeTags(result._targetNick) + "\n" +
-                ToLocalizedString("total_damage") + " (</color>" +
+            name + ToLocalizedString("total_damage") + " (</color>" +
                 ToLocalizedString("arena_opponent") + " " + DamageText(result._targetDmg),
             "<color=white>" + DamageText(result._myDmg) + ")</color>");
     }

@@ -178,7 +178,20 @@ private:
         RefreshTranscendDots();
         Debug::FBLog("transcend_dungeon_result");
         KxUserData::SaveServerData();
-        Later(SecondsToLookAtReward, [this] { ExitStage(true); });
+        Later(SecondsToLookAtReward, [this] {
+            ExitStage(true);
+            TellResult();
+        });
+    }
+
+    void TellResult() const {
+        constexpr double Seconds = 3;
+        const std::string score =
+            ToLocalizedStringFormat("trans_desc1", _waveNum, Utils::GetThousandCommaText(_killCnt));
+        KxUi::ShowAlert(
+            ToLocalizedStringFormat("label_value", ToLocalizedString("DungeonTranscend"), score) +
+                "\n" + TranscendRecord::Mine().ToText(),
+            Seconds);
     }
 
     // A shorter run takes no progress back.
