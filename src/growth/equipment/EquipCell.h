@@ -8,7 +8,6 @@ namespace game {
 
 struct EquipCellData {
     const EquipmentSpecData* Row = nullptr;  // none fills up a row
-    std::string_view GuidePath{};
 
     bool operator==(const EquipCellData& other) const { return Row == other.Row; }
 };
@@ -22,14 +21,12 @@ public:
         if (Button* button = GetGameObject().GetComponent<Button>())
             button->Interactable = data.Row != nullptr;
         _cell->Init(data.Row);
-        _guide->SetPath(std::string(data.GuidePath));
     }
     void SetSelected(bool isSelected) override { _cell->SetSelected(isSelected); }
     int Id() const { return _cell->Row() ? _cell->Row()->rNo : 0; }
 
 private:
     FIELD(Ref<CellEquipment>, _cell);
-    FIELD(Ref<GuidContent>, _guide);
 };
 
 }  // namespace game

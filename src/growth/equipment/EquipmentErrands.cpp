@@ -35,11 +35,7 @@ void ChoosePiece(const EquipmentSpecData& row) {
 
 bool CanBeWorn(const EquipmentSpecData& row) { return WearEquipment(row).IsAllowed(); }
 
-bool IsAskedToWear() {
-    constexpr auto Wearing = eMissionCondition::eq_equip;
-    return KxUserData::GetMissionCondition() == Wearing &&
-           KxUserData::GetMissionCnt(Wearing, 0) == 0 && FindPiece(&CanBeWorn);
-}
+bool CanWearWhatIsAsked() { return IsAskedToWear() && FindPiece(&CanBeWorn); }
 
 const EquipmentSpecData* WornBeside(const EquipmentSpecData& row) {
     return KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(row.GetEquipmentType()));
@@ -72,7 +68,7 @@ void Wear(const EquipmentSpecData& row) {
 
 void MergeAndWear() {
     Finger::TryTap("_allMergeBtn");
-    if (IsAskedToWear() && !WearBestEquipment().IsAllowed()) Wear(*FindPiece(&CanBeWorn));
+    if (CanWearWhatIsAsked() && WearsBestEquipment()) Wear(*FindPiece(&CanBeWorn));
     if (std::ranges::all_of(EquipmentTypes, [](eEquipmentType type) {
             const auto* best = KxSpecData::GetEquipment(BestEquipmentId(type));
             return !best || IsWorn(*best) || IsReadyToWear(*best);
@@ -242,14 +238,16 @@ bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::st
 }
 
 const bool hasEquipmentErrands =
-    Errands::Add(
-        {.Name = "equipment",
-         .Kind = eErrand::Spend,
-         .Screen = ePopup::PopupEquipment,
-         .Rest = 60,
-         .IsDue =
-             [] { return MergeAllEquipment().IsAllowed() || FindPieceToWear() || IsAskedToWear(); },
-         .Do = &MergeAndWear}) &&
+    Errands::Add({.Name = "equipment",
+                  .Kind = eErrand::Spend,
+                  .Screen = ePopup::PopupEquipment,
+                  .Rest = 60,
+                  .IsDue =
+                      [] {
+                          return MergeAllEquipment().IsAllowed() || FindPieceToWear() ||
+                                 CanWearWhatIsAsked();
+                      },
+                  .Do = &MergeAndWear}) &&
     Errands::Add({.Name = "equipment-levels",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupEquipment,

@@ -97,11 +97,20 @@ int BestEquipmentId(eEquipmentType type) {
     return best;
 }
 
-std::string_view WearBestEquipment::Obstacle() const {
-    const bool hasBetter = std::ranges::any_of(EquipmentTypes, [](eEquipmentType type) {
-        return BestEquipmentId(type) != KxUserData::Mine().GetEquippedID(type);
+bool WearsBestEquipment() {
+    return std::ranges::all_of(EquipmentTypes, [](eEquipmentType type) {
+        return BestEquipmentId(type) == KxUserData::Mine().GetEquippedID(type);
     });
-    return hasBetter ? "" : "popupequip_desc1";
+}
+
+bool IsAskedToWear() {
+    constexpr auto Wearing = eMissionCondition::eq_equip;
+    return KxUserData::GetMissionCondition() == Wearing &&
+           KxUserData::GetMissionCnt(Wearing, 0) == 0;
+}
+
+std::string_view WearBestEquipment::Obstacle() const {
+    return WearsBestEquipment() && !IsAskedToWear() ? "popupequip_desc1" : "";
 }
 
 void WearBestEquipment::Do() {

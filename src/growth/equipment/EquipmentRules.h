@@ -45,7 +45,10 @@ private:
 double MainStatOf(int equipId);            // at its level; 0 for what the player lacks
 int BestEquipmentId(eEquipmentType type);  // by that alone; 0 without any
 
-// Of each type the best piece.
+bool WearsBestEquipment();
+bool IsAskedToWear();  // by the guide mission
+
+// Of each type the best piece. Who wears them already may say so to the guide.
 class WearBestEquipment : public PlayerAction {
 public:
     std::string_view Obstacle() const override;

@@ -71,12 +71,11 @@ private:
         KxNoti::ClearAll(Format("tab_equip/subtab_{0}/cell_new", ToName(_type)));
     }
     void ShowTab(eEquipmentType type);
-    int PlaceToSee() const;
     void SelectCell(const EquipmentSpecData& row);
     void Refresh();
     void RefreshCells();
     void RefreshBtn();
-    const EquipmentSpecData* PointToNextStep();
+    void PointToNextStep();
 
     eEquipmentType _type = eEquipmentType::dagger;
     const EquipmentSpecData* _lastSpec = nullptr;
@@ -90,7 +89,7 @@ void CelebrateEquipment(const EquipmentSpecData& row) {
 }
 
 constexpr int PiecesInRow = 4;
-constexpr auto WearStep = "btn_equip", LevelStep = "btn_eq_level_up";  // of the guide
+constexpr auto LevelStep = "btn_eq_level_up";  // of the guide
 
 // Pieces also drop while the screen is open.
 void PopupEquipment::OnCreate() {
@@ -144,16 +143,7 @@ void PopupEquipment::ShowTab(eEquipmentType type) {
         if (IsWorn(*row)) break;
     }
     SelectCell(*chosen);
-    _list->ScrollTo(std::max(PlaceToSee() - PiecesInRow, 0));
-}
-
-// Of the piece to which the guide's hand leads, else of the chosen one.
-int PopupEquipment::PlaceToSee() const {
-    if (KxUserData::GetMissionCondition() != eMissionCondition::eq_equip)
-        return _list->SelectedIndex();
-    const std::vector<EquipCellData>& cells = _list->Items<EquipCellData>();
-    const auto led = std::ranges::find(cells, WearStep, &EquipCellData::GuidePath);
-    return led == cells.end() ? _list->SelectedIndex() : static_cast<int>(led - cells.begin());
+    _list->ScrollTo(std::max(_list->SelectedIndex() - PiecesInRow, 0));
 }
 
 void PopupEquipment::OnClickCell(int index) {
@@ -178,17 +168,16 @@ void PopupEquipment::Refresh() {
     _equipInfo->Init(*_lastSpec);
     RefreshBtn();
     RefreshCells();
+    PointToNextStep();
 }
 
 // The best row stands on top, and within a row the stars rise to the right.
 void PopupEquipment::RefreshCells() {
-    const EquipmentSpecData* guided = PointToNextStep();
     std::vector<const EquipmentSpecData*> pieces = GetShownEquipment(_type);
     while (pieces.size() % PiecesInRow != 0) pieces.push_back(nullptr);
     std::vector<EquipCellData> cells;
     for (auto end = std::ssize(pieces); end > 0; end -= PiecesInRow) {
-        for (auto i = end - PiecesInRow; i < end; ++i)
-            cells.push_back({pieces[i], guided && pieces[i] == guided ? WearStep : ""});
+        for (auto i = end - PiecesInRow; i < end; ++i) cells.push_back({pieces[i]});
     }
     _list->Show(std::move(cells));
     _list->Select(_list->IndexOf(EquipCellData{_lastSpec}));
@@ -224,39 +213,22 @@ void PopupEquipment::RefreshBtn() {
     _allMergeBtn->LooksEnabled = MergeAllEquipment().IsAllowed();
 }
 
-static const EquipmentSpecData* BestSparePiece(eEquipmentType type) {
-    const EquipmentSpecData* best = nullptr;
-    for (const EquipmentSpecData* row : GetShownEquipment(type)) {
-        if (WearEquipment(*row).IsAllowed()) best = row;
-    }
-    return best;
-}
-
 // For stones alone, without a breakthrough.
 static bool CanRise(const EquipmentSpecData* row) {
     return row && LevelUpEquipment(*row).Obstacle().empty();
 }
 
-// The hand shows the shortest way to wearing something: the chosen piece, the best ones, another
-// piece, another tab. Answers the piece, if it is one. To a level it leads by the chosen piece or
-// what else is worn.
-const EquipmentSpecData* PopupEquipment::PointToNextStep() {
-    const bool isChosen = WearEquipment(*_lastSpec).IsAllowed();
-    const bool isFar = !isChosen && !_autoEquip->LooksEnabled;
-    const EquipmentSpecData* spare = isFar ? BestSparePiece(_type) : nullptr;
-    _autoEquipGuide->SetPath(!isChosen && !isFar ? WearStep : "");
+// The hand leads to wearing the chosen piece, else the best ones; and to a level by the chosen
+// piece or what else is worn.
+void PopupEquipment::PointToNextStep() {
+    _autoEquipGuide->SetPath(WearEquipment(*_lastSpec).IsAllowed() ? "" : "btn_equip");
     _levelGuide->SetPath(CanRise(_lastSpec) ? LevelStep : "");
     for (const eEquipmentType type : EquipmentTypes) {
-        const bool leadsToWearing = isFar && !spare && BestSparePiece(type);
         const bool leadsToLevel =
             !CanRise(_lastSpec) &&
             CanRise(KxSpecData::GetEquipment(KxUserData::Mine().GetEquippedID(type)));
-        _tabs->Tab(static_cast<int>(type))
-            .SetGuidePath(KxUserData::GetMissionCondition() == eMissionCondition::eq_level_up
-                              ? (leadsToLevel ? LevelStep : "")
-                              : (leadsToWearing ? WearStep : ""));
+        _tabs->Tab(static_cast<int>(type)).SetGuidePath(leadsToLevel ? LevelStep : "");
     }
-    return spare;
 }
 
 void PopupEquipment::OnClickEquip() {

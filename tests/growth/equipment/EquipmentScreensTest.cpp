@@ -57,11 +57,10 @@ TEST_F(EquipmentScreensTest, MergingWearingAndLevelsUpToTheCapReachTheFight) {
     });
 }
 
-// Even when he wears his best already, the screen opens on a tab without a piece, and the dagger
-// waits for a breakthrough.
+// Even when he wears his best already, and the dagger waits for a breakthrough.
 TEST_F(EquipmentScreensTest, TheHandLeadsThroughWearingAndLevelling) {
     constexpr int Dagger = 2, Ring = 73;
-    for (const int id : {Dagger, Ring}) KxUserData::AddEquipment(id, 1);
+    for (const int id : {Dagger - 1, Dagger, Ring}) KxUserData::AddEquipment(id, 1);
     RecordOf(Piece(Dagger))._level = GetNextLevelCap(Piece(Dagger));
     WearBestEquipment().Run();
     Give(eItemType::eqStone, 1000);
@@ -73,6 +72,7 @@ TEST_F(EquipmentScreensTest, TheHandLeadsThroughWearingAndLevelling) {
         for (int taps = 0; taps < 10 && KxUserData::GetMissionCnt(asked, 0) < need; ++taps)
             Finger::Tap(GuidHands::Target());
         EXPECT_EQ(KxUserData::GetMissionCnt(asked, 0), need);
+        EXPECT_TRUE(IsWorn(Piece(Dagger)));
     }
 }
 
