@@ -49,6 +49,7 @@ private:
 
     void OnCreate() override;
     void SetPoints(int points);
+    void KeepPoints();  // for the next start
     void ShowStageName();
     void StageFail();
     static int MaxPoint();
