@@ -20,13 +20,10 @@ std::string GuidePathOf(Training row) {
     return "tab_training/subtab_training/btn_training" + ToText(row->type);
 }
 
-// Of all grades of the type together; before the first level, what that will give.
+// Of all grades of the type together.
 std::string TrainedStatText(const TrainingSpecData& row) {
-    const RowList<TrainingSpecData>& grades = KxSpecData::GetTrainings(row.type);
     double value = 0;
-    for (const Training grade : grades) value += grade->GetStatValue();
-    // A locked row tells what its first level will give.
-    if (value == 0 && !BuyTrainingLevel(row).IsUnlocked()) value = grades.front()->GetStatValue(1);
+    for (const Training grade : KxSpecData::GetTrainings(row.type)) value += grade->GetStatValue();
 
     const double bonus = HeroView::GetStats().add_training_effect_per;
     if (bonus <= 0) return Stat::GetStatName(row.stat, value);
