@@ -150,12 +150,15 @@ bool TryChangePreset(int preset) {
     }
     if (!IsCanPresetChange()) return false;
     KxUserData::SetPresetIdx(preset);
-    constexpr double EmptyPresetSeconds = 3;
+    WarnOfEmptyPreset(preset);
+    return true;
+}
+
+void WarnOfEmptyPreset(int preset) {
+    constexpr double Seconds = 3;
     const std::vector<int> skills = KxUserData::GetEquipSkills(preset);
     if (std::ranges::count(skills, 0) == std::ssize(skills))
-        KxUi::ShowAlert(ToLocalizedStringFormat("preset_empty_desc", preset + 1),
-                        EmptyPresetSeconds);
-    return true;
+        KxUi::ShowAlert(ToLocalizedStringFormat("preset_empty_desc", preset + 1), Seconds);
 }
 
 int GetCloverExp(int level) { return Truncate<int>(200.0 * level * level); }

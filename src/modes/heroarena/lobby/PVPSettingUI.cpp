@@ -1,6 +1,7 @@
 #include "core/Constants.h"
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
+#include "core/rules/PlayRules.h"
 #include "growth/presets/CellPreset.h"
 #include "modes/arenas/ArenaParts.h"
 #include "modes/entry/EnterButton.h"
@@ -8,7 +9,6 @@
 #include "modes/heroarena/lobby/HeroArenaPages.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
-#include "playerdata/growth/SkillUserData.h"
 #include "services/Analytics.h"
 #include "shell/hud/BottomButtons.h"
 #include "shell/hud/CvsInGame.h"
@@ -23,20 +23,13 @@ void PVPSettingUI::OnCreate() {
     KxEventHandler::CallDungeonTicketRefresh.Add(this, &PVPSettingUI::Refresh);
 }
 
-// Without any skill he would hardly win, and the ticket would be gone.
-static void WarnOfEmptyPreset() {
-    const auto skills = KxUserData::GetEquipSkills(KxUserData::Mine().GetPVPPresetIdx());
-    if (std::ranges::all_of(skills, [](int skill) { return skill == 0; }))
-        KxUi::ShowAlert(ToLocalizedString("arena_preset_empty"), 2);
-}
-
 void PVPSettingUI::Open() {
     ShowPage();
     _cellPresets->Show(CellPreset::OpenPresets());
     _cellPVPItems->Show(ArenaItem::AllOf(eStageType::Pvp));
     _checkAutoChallengePVP->SetCheckBox(PvpHero::Get()._autoChallengeNextPVP);
     Refresh();
-    WarnOfEmptyPreset();
+    Utils::WarnOfEmptyPreset(KxUserData::Mine().GetPVPPresetIdx());
 }
 
 void PVPSettingUI::Refresh() {
@@ -59,7 +52,7 @@ void PVPSettingUI::OnClickPreset(int index) {
     if (preset == KxUserData::Mine().GetPVPPresetIdx()) return;
     KxUserData::SetPVPPresetIdx(preset);
     Refresh();
-    WarnOfEmptyPreset();
+    Utils::WarnOfEmptyPreset(preset);
 }
 
 void PVPSettingUI::OnClickWeaponDagger() { ChooseWeapon(eWeaponType::dagger); }
