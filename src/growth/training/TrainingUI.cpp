@@ -20,10 +20,13 @@ std::string GuidePathOf(Training row) {
     return "tab_training/subtab_training/btn_training" + ToText(row->type);
 }
 
-// Of all grades of the type together.
+// Of all grades of the type together; before the first level, what that will give.
 std::string TrainedStatText(const TrainingSpecData& row) {
+    const RowList<TrainingSpecData>& grades = KxSpecData::GetTrainings(row.type);
     double value = 0;
-    for (const Training grade : KxSpecData::GetTrainings(row.type)) value += grade->GetStatValue();
+    for (const Training grade : grades) value += grade->GetStatValue();
+    // A locked row tells what its first level will give.
+    if (value == 0 && !BuyTrainingLevel(row).IsUnlocked()) value = grades.front()->GetStatValue(1);
 
     const double bonus = HeroView::GetStats().add_training_effect_per;
     if (bonus <= 0) return Stat::GetStatName(row.stat, value);
