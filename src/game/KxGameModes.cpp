@@ -20,6 +20,7 @@
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/Alerts.h"
+#include "shell/guide/TutorialDialogue.h"
 #include "shell/hud/CvsInGame.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/guide/GuideTables.h"
@@ -153,12 +154,28 @@ void KxGame::OpenWithHero(eStageType type) {
     Tween::After(1, this, [=, this] { StartMode(type); }).Id(ModeStart);
 }
 
+// Who left while Nodkin was speaking hears him out: the newest dialogue that is not read to its end
+// begins anew, only one at each start.
+static void ResumeTutorial(KxGame& game) {
+    using enum eTutorialCondition;
+    const auto isDue = [] { return !TutorialDialogue::ins->HasWords(); };
+    for (int passed = KxUserData::GetMission()._missionLv - 1; passed > 0 && isDue(); --passed) {
+        const GuideMissionSpecData* row = KxSpecData::GetMission(passed);
+        if (row) game.TutorialCheck(mission, row->rNo);
+    }
+    for (const TutorialDialogueSpecData* row : KxSpecData::GetTutorials(level)) {
+        if (isDue() && row->trigger_value <= KxUserData::GetHeroLevel())
+            game.TutorialCheck(level, row->trigger_value);
+    }
+}
+
 void KxGame::StartMode(eStageType type) {
     const Token loading([this] { _isLoadingStage = false; });
     Hero().SetHidePet(false);
     Hero().SetHideHpBar(false);
     Hero().SetAnimation(eState::Idle);
-    if (!std::exchange(_firstStart, true)) ShowSpeech(eSpeechType::game_start);
+    const bool isFirst = !std::exchange(_firstStart, true);
+    if (isFirst) ShowSpeech(eSpeechType::game_start);
     ModeGauge* gauge = CvsInGame::ins->GetGauge(type);
     if (!gauge || !gauge->_startsFrozen) SetEntityAllStop(false);
     Hero().SetUpdateLock(false);
@@ -167,6 +184,7 @@ void KxGame::StartMode(eStageType type) {
     if (gauge && gauge->_speech > 0) ShowSpeech(eSpeechType::dungeon_enter, gauge->_speech);
     KxUserData::AddMission(eMissionCondition::stage_clear, 1);
     TutorialCheck(eTutorialCondition::start, 0);
+    if (isFirst && TutorialDialogue::ins) ResumeTutorial(*this);
 }
 
 void KxGame::ShowTransitioner() {

@@ -1,6 +1,11 @@
 #include "battle/Entity.h"
 #include "core/KxEventHandler.h"
 #include "game/PlayTest.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "shell/KxUi.h"
+#include "shell/guide/TutorialDialogue.h"
 
 namespace game {
 
@@ -13,6 +18,31 @@ TEST_F(NewcomerTest, WhoOnlyWatchesSeesAMonsterFallAtOnceAndLastsAQuarterOfAnHou
     EXPECT_TRUE(RunUntil([&] { return kills > 0; }, 4));
     EXPECT_FALSE(RunUntil([] { return Hero().GetHpRate() <= 0; }, 15 * 60));
     KxEventHandler::CallEnemyDeath.Remove(&Hero());
+}
+
+TEST_F(NewcomerTest, WhoLeavesWhileNodkinSpeaksHearsHimOutNextTimeTheNewestFirst) {
+    constexpr int Older = 28, Newer = 18;  // dialogues of missions 36 and 37
+    std::vector<int>& heard = KxUserData::Mine().Profile()._clearTuto;
+    std::erase_if(heard, [](int id) { return id == Older || id == Newer; });
+    KxUserData::GetMission()._missionLv = 38;
+    StartGame();
+    EXPECT_TRUE(TutorialDialogue::ins->HasWords());
+    KxUserData::SaveData();
+    Restart();
+    const auto hearOut = [] {
+        for (int line = 0; line < 2; ++line) {
+            KxUi::AllClosePopup();  // he talks over none
+            Run(6);
+            Tap("btnTutorialNext");
+        }
+        EXPECT_FALSE(TutorialDialogue::ins->HasWords());
+        return KxUserData::Mine().Profile()._clearTuto.back();
+    };
+    EXPECT_EQ(hearOut(), Newer);
+    Restart();
+    EXPECT_EQ(hearOut(), Older);
+    Restart();
+    EXPECT_FALSE(TutorialDialogue::ins->HasWords());
 }
 
 }  // namespace game
