@@ -3,6 +3,7 @@
 #include "core/rewards/Grants.h"
 #include "core/text/Extensions.h"
 #include "engine/ui/Widgets.h"
+#include "shell/overlay/Toasts.h"
 #include "tables/modes/DungeonTables.h"
 
 namespace game {
@@ -58,6 +59,12 @@ void ScoreRun::ShowProgress() {
     const BigInt way = _level->need_power - from;
     const bool isFull = way <= 0 || _score >= _level->need_power;
     ShowBar(isFull ? 1 : ((_score - from) * 100 / way).ToInt() * 0.01, Describe(_score));
+}
+
+// The run pays all the same, so only these words tell why it ends before its time.
+void ScoreRun::OnHeroDeath() {
+    Toasts::Announce(ToLocalizedString("dungeon_hero_down"));
+    Finish(eOutcome::Won);
 }
 
 void ScoreRun::PayScore() {

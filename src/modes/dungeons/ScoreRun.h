@@ -23,7 +23,7 @@ protected:
 
     void OnOpen() override;
     void OnTimeOut() override { Finish(eOutcome::Won); }
-    void OnHeroDeath() override { Finish(eOutcome::Won); }
+    void OnHeroDeath() override;
     void ShowProgress() override;
 
 private:
