@@ -1,9 +1,11 @@
 #include "shell/guide/GuidHands.h"
 
+#include "core/enums/StageType.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Reach.h"
+#include "game/GameState.h"
 #include "shell/guide/GuidContent.h"
 #include "shell/guide/UIMission.h"
 
@@ -42,7 +44,8 @@ void GuidHands::OnCreate() {
 // along.
 void GuidHands::OnLateUpdate() {
     const GuidContent* content = Wanted();
-    const bool isShown = content && content->IsSettled();
+    const bool isOnStage = gameState.StageType <= eStageType::StageBoss;  // or else he has arrived
+    const bool isShown = content && content->IsSettled() && isOnStage;
     if (isShown != _go->IsActiveSelf()) {
         _go->SetActive(isShown);
         Tween::Kill("", this);
