@@ -242,6 +242,7 @@ void PopupSkill::OnClickAllLevelUp() {
         if (!CanLevelUp(skill)) continue;
         while (LevelUpSkill(skill).Run()) KxEventHandler::CallSkillStatsRefresh();
         risen.push_back(RewardOf(skill, 0));
+        risen.back()._subText = "Lv." + ToText(GetSkillLevel(skill));
     }
     if (risen.empty()) return KxUi::ShowAlert(ToLocalizedString("skill_need_copies_desc"));
     for (int tab = 0; tab < SkillTypeCount; ++tab)
