@@ -139,6 +139,7 @@ void PopupOfflineReward::Finish(const OfflineClaim& claim) {
 void PopupOfflineReward::OnClosed() {
     _counters.Release();
     KxEventHandler::CallGoldCntRefresh();
+    KxEventHandler::CallProfileUiRefresh();
     int& logsSent = KxUserData::GetKeyValue("is_force_log").valueInt;
     if (KxSpecData::GetOptionValue("force_log") > logsSent) {
         ++logsSent;
