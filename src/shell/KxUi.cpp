@@ -53,12 +53,6 @@ void CloseIfOpen(ePopup kind) {
     if (Popup* popup = KxUi::GetOpenPopup(kind)) popup->ClosePopup();
 }
 
-void OpenRewards(const std::vector<RewardData>& rewards, double seconds,
-                 const std::string& titleKey) {
-    if (rewards.empty()) return;
-    KxUi::Open<PopupReward>(rewards, seconds, titleKey);
-}
-
 void AskRetryOrQuit(const std::function<void()>& retry) {
     KxUi::Open<PopupMessage>(
         ToLocalizedString("retry_connect_network"), ToLocalizedString("yes"),
@@ -82,7 +76,6 @@ const bool hasOpen = Commands::Add("open POPUP", "opens a popup of the game", &O
 
 void PopupManager::OnPublished() {
     shellState.ClosePopup.Add(this, &CloseIfOpen);
-    shellState.ShowRewards.Add(this, &OpenRewards);
     shellState.ShowRetryOrQuitPopup.Add(this, &AskRetryOrQuit);
 }
 

@@ -114,8 +114,8 @@ void OfflineReward::Check() {
     // The last time moves now, even while a pause holds back saves: no record ever has the reward
     // with the old time, or the new time without the reward.
     KxUserData::SaveCheck();
-    // It opens first, so that the gifts of the levels that the reward brings show above it.
     auto* popup = dynamic_cast<PopupOfflineReward*>(KxUi::OpenUnasked(ePopup::PopupOfflineReward));
+    const Token levelGifts = KxUi::HoldLaterRewards();  // an open popup goes on holding them
     Earn(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
     KxUserData::SaveServerData();
     CallEarned(&earned);

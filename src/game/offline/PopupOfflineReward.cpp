@@ -95,6 +95,7 @@ COMPONENT(PopupOfflineReward);
 
 void PopupOfflineReward::Init(const OfflineReward& earned, Token counters) {
     _counters = std::move(counters);
+    _levelGifts = KxUi::HoldLaterRewards();
     _claim = std::make_shared<OfflineClaim>();
     _claim->Paid = earned.Rewards;
     for (RewardData reward : earned.Rewards) {
@@ -132,12 +133,14 @@ void PopupOfflineReward::Finish(const OfflineClaim& claim) {
     if (&claim == _claim.get()) ClosePopup();
     std::vector<RewardData> rewards = claim.Paid;
     for (RewardData& reward : rewards) reward._isRandom = 0;
+    _levelGifts.Release();
     KxUi::ShowRewards(rewards, KxUi::RewardSeconds, "offline_reward_title");
 }
 
 // Operators may ask every player for a number of diagnostic logs.
 void PopupOfflineReward::OnClosed() {
     _counters.Release();
+    _levelGifts.Release();
     KxEventHandler::CallGoldCntRefresh();
     KxEventHandler::CallProfileUiRefresh();
     int& logsSent = KxUserData::GetKeyValue("is_force_log").valueInt;

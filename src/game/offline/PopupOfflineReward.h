@@ -30,7 +30,8 @@ class PopupOfflineReward : public Popup {
 public:
     DESCRIBE(PopupOfflineReward, Popup);
 
-    // The token keeps what was paid out of the counters until the popup closes.
+    // The token keeps what was paid out of the counters until the popup closes. The gifts of the
+    // levels that it has brought wait as long.
     void Init(const OfflineReward& earned, Token counters);
 
     // Gives way to the list of all that this claim has brought.
@@ -53,6 +54,7 @@ private:
     void OnClosed() override;
 
     Token _counters;
+    Token _levelGifts;
     std::shared_ptr<OfflineClaim> _claim = std::make_shared<OfflineClaim>();
 };
 

@@ -8,6 +8,7 @@
 #include "game/GameState.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
+#include "shell/PopupReward.h"
 #include "shell/overlay/Toasts.h"
 
 namespace game {
@@ -33,6 +34,16 @@ public:
 
 private:
     static constexpr double BreathSeconds = 0.3;
+
+    void OnPublished() override { shellState.ShowRewards.Add(this, &PopupQueue::ShowRewards); }
+
+    // While an outcome is held back, the level that it brings would give it away.
+    void ShowRewards(const std::vector<RewardData>& rewards, double seconds,
+                     const std::string& titleKey) {
+        if (rewards.empty()) return;
+        if (GiftHolders > 0) return KxUi::ShowRewardsLater(rewards, seconds, titleKey);
+        KxUi::Open<PopupReward>(rewards, seconds, titleKey);
+    }
 
     void OnUpdate() override {
         if (Unasked != ePopup::None && !KxUi::IsPopupActive(Unasked)) Unasked = ePopup::None;

@@ -110,8 +110,8 @@ TEST_F(WheelTest, HoursOfRestShowAfterThePrize) {
     });
     Finger::Wait(6);
     EXPECT_EQ(Log, Lines{"spin_reward_title"});
-    Finger::Wait(4);
-    EXPECT_EQ(Log, (Lines{"spin_reward_title", "offline_reward_title"}));
+    Finger::Wait(8);
+    EXPECT_EQ(Log, (Lines{"spin_reward_title", "btn_level_up", "offline_reward_title"}));
 }
 
 TEST_F(ClaimsCutTest, ASpinIsKeptWholeOrNotAtAll) {
