@@ -1,6 +1,9 @@
 #include "skills/SpeechSkill.h"
 
 #include "battle/hero/HeroEntity.h"
+#include "battle/view/DamageText.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/WorldText.h"
 #include "shell/Alerts.h"
@@ -59,6 +62,22 @@ void SpeechSkill::ShowSpeech(std::string_view text, float seconds) {
         .To(_sprFxBg, &Graphic::Alpha, 0, 0.325)
         .Wait(seconds)
         .Call([this] { HideTween(); });
+}
+
+// Whole between the columns of buttons, wherever on the screen he stands.
+void SpeechSkill::OnLateUpdate() {
+    const GameObject* anchor = GetGameObject().Parent();
+    if (!anchor || !Camera::ins) return;
+    const float hero = anchor->WorldPosition().X;
+    const float edge = Screen::Units().X / 2;
+    const float column = edge - DamageText::SideColumns;
+    const float half = _sprBubble->Width / (2 * CanvasUnits);
+    const auto worldX = [](float canvasX) { return Camera::ins->ToWorld({canvasX, 0}).X; };
+    const float left = worldX(-column) + half, right = worldX(column) - half;
+    const bool isInSight = hero > worldX(-edge) && hero < worldX(edge);
+    Vector3 place = GetGameObject().WorldPosition();
+    place.X = isInSight && left < right ? std::clamp(hero, left, right) : hero;
+    GetGameObject().SetWorldPosition(place);
 }
 
 void SpeechSkill::FitToText() {

@@ -21,6 +21,7 @@ public:
     void HideCheck();  // sends it away now, unless it is leaving already
 
 private:
+    void OnLateUpdate() override;
     void FitToText();
     void HideTween();
 

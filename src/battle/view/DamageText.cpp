@@ -35,9 +35,8 @@ constexpr float MissScale = 0.62F;  // nothing has happened, so it is the quiete
 
 // A number that finds its place taken begins a line higher, or lower below the boxes.
 constexpr float LineHeight = 0.8F;
-constexpr float Air = 1.05F;       // the room that it keeps, against the size of its digits
-constexpr float SideColumns = 88;  // of the screen, where the buttons' names must stay readable
-constexpr float HeadBoxes = 268;   // the same at the top
+constexpr float Air = 1.05F;      // the room that it keeps, against the size of its digits
+constexpr float HeadBoxes = 268;  // at the top of the screen, which hide numbers
 constexpr float JumpHeight = 1.2F;
 constexpr int Lines = 3;
 

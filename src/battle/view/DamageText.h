@@ -19,6 +19,7 @@ struct PetHitInfo;
 class DamageText : public Component {
 public:
     DESCRIBE(DamageText);
+    static constexpr float SideColumns = 88;  // of the screen, where buttons must stay readable
 
     // Whether anybody looks. If not, a hit need not even write its number.
     static bool IsSeen();

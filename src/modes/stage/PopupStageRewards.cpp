@@ -44,6 +44,7 @@ private:
     FIELD(Ref<Text>, _txtKillCnt);
     FIELD(Ref<Text>, _txtStageName);
     FIELD(Ref<GameObject>, _goDropPer);
+    FIELD(Ref<GameObject>, _goReset);
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtDropPer);
 
@@ -51,6 +52,7 @@ private:
 
     void ShowChances(bool areShown) {
         _goDropPer->SetActive(areShown);
+        _goReset->SetActive(!areShown);
         _txtTitle->Key = areShown ? "stage_drop_rates" : "stage_tally";
         _txtDropPer->Key = areShown ? "stage_tally" : "stage_drop_rates";
     }

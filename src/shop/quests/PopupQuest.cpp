@@ -29,7 +29,7 @@ private:
         const DateTime weekEnd = quests.GetQuestWeekEndTime(true);
         _txtName->Key = "quest_title_" + std::string(ToName(_selectQuestType));
         _txtEndTime->Until(_selectQuestType == eQuestType::weekly ? weekEnd : dayEnd);
-        if (_selectQuestType == eQuestType::repeat) _txtEndTime->Clear();
+        _txtEndTime->GetGameObject().SetActive(_selectQuestType != eQuestType::repeat);
         KxNoti::Check(eNoti::CheckQuestNoti);
         _board->Show(_selectQuestType);
     }

@@ -23,7 +23,7 @@ private:
     FIELD(Ref<CurrencyItem>, _haveMat);
     FIELD(Ref<CommonTab>, _fee);  // tickets or gems
     FIELD(Ref<Stepper>, _count);
-    FIELD(Ref<Button>, _btnDisassemble);
+    FIELD(Ref<PriceButton>, _btnDisassemble);
 
     bool PaysGems() const { return _fee->Selected() == 1; }
     DisassembleEquipment Chosen() const { return {*_row, PaysGems(), _count->Value()}; }
@@ -32,10 +32,11 @@ private:
         if (!_row) return;
         _count->SetRange(1, std::max(DisassembleEquipment::MostTimes(*_row, PaysGems()), 1));
         const Price yield = Chosen().Yield();
-        _needs->Show(Need::Of(Chosen().Prices()));
+        const std::vector<Price> prices = Chosen().Prices();
+        _needs->Show(Need::Of(prices));
         _cellYield->Init(Utils::ReplaceRewardData(ToName(yield.Kind), yield.Amount).value());
         _haveMat->Show(yield.Kind);
-        _btnDisassemble->LooksEnabled = Chosen().IsAllowed();
+        if (!prices.empty()) _btnDisassemble->Show(prices.back());  // the fee
     }
 
     HANDLER(OnclickDisassemble) {
