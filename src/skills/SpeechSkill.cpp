@@ -3,7 +3,6 @@
 #include "battle/hero/HeroEntity.h"
 #include "battle/view/DamageText.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/WorldText.h"
 #include "shell/Alerts.h"
@@ -66,17 +65,11 @@ void SpeechSkill::ShowSpeech(std::string_view text, float seconds) {
 
 // Whole between the columns of buttons, wherever on the screen he stands.
 void SpeechSkill::OnLateUpdate() {
-    const GameObject* anchor = GetGameObject().Parent();
-    if (!anchor || !Camera::ins) return;
-    const float hero = anchor->WorldPosition().X;
-    const float edge = Screen::Units().X / 2;
-    const float column = edge - DamageText::SideColumns;
-    const float half = _sprBubble->Width / (2 * CanvasUnits);
-    const auto worldX = [](float canvasX) { return Camera::ins->ToWorld({canvasX, 0}).X; };
-    const float left = worldX(-column) + half, right = worldX(column) - half;
-    const bool isInSight = hero > worldX(-edge) && hero < worldX(edge);
+    const GameObject* hero = GetGameObject().Parent();
+    if (!hero || !Camera::ins) return;
+    const float halfWidth = _sprBubble->Width / (2 * CanvasUnits);
     Vector3 place = GetGameObject().WorldPosition();
-    place.X = isInSight && left < right ? std::clamp(hero, left, right) : hero;
+    place.X = DamageText::BetweenColumns(hero->WorldPosition().X, halfWidth);
     GetGameObject().SetWorldPosition(place);
 }
 

@@ -148,10 +148,10 @@ float DamageText::HalfWidth() const {
     return std::max(_halfSize.X, plate * GetGameObject().Scale->X);
 }
 
-float DamageText::BetweenColumns(float x) const {
-    if (!_isInSight) return x;
+float DamageText::BetweenColumns(float x, float halfWidth) {
+    constexpr float SideColumns = 88;
     const float side = Screen::Units().X / 2 - SideColumns;
-    return std::min(std::max(x, WorldX(-side) + HalfWidth()), WorldX(side) - HalfWidth());
+    return std::min(std::max(x, WorldX(-side) + halfWidth), WorldX(side) - halfWidth);
 }
 
 void DamageText::SetPosition(Vector3 anchor) {

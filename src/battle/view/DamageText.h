@@ -19,7 +19,6 @@ struct PetHitInfo;
 class DamageText : public Component {
 public:
     DESCRIBE(DamageText);
-    static constexpr float SideColumns = 88;  // of the screen, where buttons must stay readable
 
     // Whether anybody looks. If not, a hit need not even write its number.
     static bool IsSeen();
@@ -35,6 +34,10 @@ public:
     // it would cover vanish, and so do the oldest of a skill that has many.
     void SetPosition(Vector3 anchor);
 
+    // Where in the world to draw what is so wide, so that the columns of buttons at the sides of
+    // the screen do not cover it.
+    static float BetweenColumns(float x, float halfWidth);
+
 private:
     // Each sets the pose for the present age, and tells whether the motion goes on.
     using Motion = bool (DamageText::*)();
@@ -48,8 +51,7 @@ private:
     float Share(float start, float seconds) const;
     bool HasPlate() const;
     float HalfWidth() const;  // as drawn, in the world
-    // Where to draw it so that the columns at the sides of the screen do not cover it.
-    float BetweenColumns(float x) const;
+    float BetweenColumns(float x) const { return _isInSight ? BetweenColumns(x, HalfWidth()) : x; }
     bool Covers(const DamageText& other, Vector3 place) const;
 
     FIELD(Ref<GameObject>, _root);

@@ -88,9 +88,8 @@ bool CellReward::IsNarrowerThan(float width) const {
 
 void CellReward::RefreshCnt() {
     const bool isNone = _rewardData._cnt == 0 && _rewardData._eItemType != eItemType::shop;
-    // A skill that has risen tells its level there.
-    const std::string level = _rewardData._skillSpecData ? _rewardData._subText : "";
-    _txtCnt->Value = isNone ? level : RewardLook::CountOf(_rewardData, IsNarrowerThan(NarrowCell));
+    _txtCnt->GetGameObject().SetActive(!isNone);
+    _txtCnt->Value = isNone ? "" : RewardLook::CountOf(_rewardData, IsNarrowerThan(NarrowCell));
 }
 
 void CellReward::ShowFx(std::string_view grade, eReveal fx, bool isGradeConditionIgnore) {

@@ -113,8 +113,11 @@ Suspense Suspense::Of(std::string_view grade) {
 RewardLook RewardLook::Of(const RewardData& reward) {
     const Kind kind = reward._eItemType;
     if (const auto pet = kind == Kind::pet_char ? LookOfPet(reward) : std::nullopt) return *pet;
-    if (const auto item = LookOfItem(reward))
-        return {*item, reward._cnt == 0 ? "" : reward._subText};
+    if (const auto item = LookOfItem(reward)) {
+        // Without a count, such as a skill that has risen, the words stand in its place.
+        return reward._cnt == 0 ? RewardLook{*item, "", reward._subText}
+                                : RewardLook{*item, reward._subText};
+    }
     const std::string& icon = Utils::GetNewRewardIcon(kind);
     return {{.Icon = icon.empty() ? KxRes::GetEtcSprite(kind) : icon, .Light = PlainLight},
             Utils::GetRewardUpperText(kind),

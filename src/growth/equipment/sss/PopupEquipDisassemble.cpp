@@ -32,11 +32,10 @@ private:
         if (!_row) return;
         _count->SetRange(1, std::max(DisassembleEquipment::MostTimes(*_row, PaysGems()), 1));
         const Price yield = Chosen().Yield();
-        const std::vector<Price> prices = Chosen().Prices();
-        _needs->Show(Need::Of(prices));
+        _needs->Show(Need::Of(Chosen().Prices()));
         _cellYield->Init(Utils::ReplaceRewardData(ToName(yield.Kind), yield.Amount).value());
         _haveMat->Show(yield.Kind);
-        if (!prices.empty()) _btnDisassemble->Show(prices.back());  // the fee
+        _btnDisassemble->Show(Chosen());
     }
 
     HANDLER(OnclickDisassemble) {
