@@ -87,7 +87,8 @@ void KxUi::ReservePopup(ePopup kind, std::function<void()> open) {
     if (!PopupQueue::ins) return;
     auto& turns = PopupQueue::ins->Turns;
     const auto waiting = std::ranges::find(turns, kind, &PopupQueue::Turn::Kind);
-    (waiting == turns.end() ? turns.emplace_back() : *waiting) = {kind, std::move(open)};
+    PopupQueue::Turn& turn = waiting == turns.end() ? turns.emplace_back() : *waiting;
+    turn = {kind, std::move(open)};
 }
 
 Popup* KxUi::OpenUnasked(ePopup kind) {
