@@ -47,8 +47,9 @@ struct Mixer {
 
 std::unique_ptr<Mixer> mixer;  // none without a sound card
 std::map<std::string, float, std::less<>> volumes;
+int playedCount = 0;
 
-int Loudness(const Voice& voice) {
+int MixVolume(const Voice& voice) {
     return RoundToInt(MIX_MAX_VOLUME * std::clamp(voice.Volume, 0.f, 1.f) *
                       Sound::Volume(voice.Entry->Group));
 }
@@ -91,7 +92,7 @@ int ChooseVoice(const SoundEntry& effect) {
 void SetMusicVolume() {
     Voice heard = mixer->Leaving.Entry ? mixer->Leaving : mixer->Tune;
     heard.Volume *= MusicGain * (mixer->Leaving.Entry ? mixer->LeavingShare : 1);
-    if (heard.Entry) Mix_VolumeMusic(Loudness(heard));
+    if (heard.Entry) Mix_VolumeMusic(MixVolume(heard));
 }
 
 void HaltMusic() {
@@ -163,14 +164,16 @@ void Sound::Play(std::string_view name, float volume) {
     if (!entry) return;
     if (entry->IsMusic()) return PlayMusic(name, volume);
     const Voice voice{entry, volume, Time::RealNow()};
-    if (mixer->IsPaused || (Loudness(voice) == 0 && !entry->IsLoop)) return;
+    if (mixer->IsPaused || (MixVolume(voice) == 0 && !entry->IsLoop)) return;
     const int channel = ChooseVoice(*entry);
     Mix_Chunk* chunk = channel < 0 ? nullptr : Load(*entry);
     if (!chunk) return;
     Mix_HaltChannel(channel);
     mixer->Voices[channel] = voice;
-    Mix_Volume(channel, Loudness(voice));
+    Mix_Volume(channel, MixVolume(voice));
     Mix_PlayChannel(channel, chunk, entry->IsLoop ? -1 : 0);
+    ++playedCount;
+    ++playedCount;
 }
 
 void Sound::Stop(std::string_view name) {
@@ -205,7 +208,7 @@ void Sound::SetVolume(std::string_view group, float volume) {
     if (!mixer) return;
     SetMusicVolume();
     for (int i = 0; i < VoiceCount; ++i) {
-        if (mixer->Voices[i].Entry) Mix_Volume(i, Loudness(mixer->Voices[i]));
+        if (mixer->Voices[i].Entry) Mix_Volume(i, MixVolume(mixer->Voices[i]));
     }
 }
 
@@ -227,6 +230,10 @@ void Sound::ResumeAll() {
     Mix_Resume(-1);
     Mix_ResumeMusic();
 }
+
+int Sound::PlayedCount() { return playedCount; }
+
+int Sound::PlayedCount() { return playedCount; }
 
 bool Sound::Has(std::string_view name) { return FindSound(name) != nullptr; }
 

@@ -28,6 +28,7 @@ public:
     static void PauseAll();  // effects that are asked for meanwhile are left out
     static void ResumeAll();
 
+    static int PlayedCount();                // effects that were heard so far
     static bool Has(std::string_view name);  // also without `Open`
 };
 
