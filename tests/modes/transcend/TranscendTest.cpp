@@ -1,3 +1,4 @@
+#include "backend/BackendFaults.h"
 #include "battle/KxEntity.h"
 #include "core/clock/GameDay.h"
 #include "core/enums/ShopEnums.h"
@@ -150,6 +151,25 @@ TEST_F(TranscendTest, AShorterRunKeepsRecordRankAndQuestsWhichAreClaimedOnce) {
     EXPECT_EQ(Wallet::Count(eItemType::trans_upgrade_mat) - stones,
               KxSpecData::GetQuests(eQuestType::dungeon_transcend)[0]->reward_count);
     EXPECT_FALSE(KxNoti::IsShowContains("transcend_dungeon/btn_quest"));
+}
+
+TEST_F(TranscendTest, AScoreThatWasNotHeardIsSentAgain) {
+    KxUserData::GetDungeonRecordData(Transcend).SetRecordValue1(0);
+    Begin(Transcend);
+    ClearWaves(2);
+    for (const int request : {1, 2, 3}) BackendFaults::Fail(request, eFailure::Client);
+    FallAndReturn();
+    BackendFaults::Clear();
+    OpenEntry();
+    const auto points = [] {
+        return KxUserData::GetMyRanks().Transcend.value_or(PVPRankData()).point;
+    };
+    EXPECT_EQ(points(), 0);
+    Finger::BackToField();
+    KxUserData::Check5HourPass();  // as at each start and waking
+    Run(0.5);
+    OpenEntry();
+    EXPECT_EQ(points(), TranscendRecord::Mine().Kills);
 }
 
 TEST_F(TranscendTest, ARunAcrossTheClosedHoursAndTheNewWeekPaysOnce) {
