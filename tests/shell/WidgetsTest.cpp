@@ -61,6 +61,13 @@ TEST_F(SharedWidgetsTest, ASecondTapCountsOnlyInTime) {
     EXPECT_FALSE(checker.IsTwoTouch());
 }
 
+TEST_F(SharedWidgetsTest, ASecondTapMeansWhatTheFirstOneAsked) {
+    TwoTouchChecker checker(GameObject::Create("page"), 2);
+    EXPECT_FALSE(checker.IsTwoTouch(1));
+    EXPECT_FALSE(checker.IsTwoTouch(2));
+    EXPECT_TRUE(checker.IsTwoTouch(2));
+}
+
 TEST_F(SharedWidgetsTest, ATooltipStaysOnTheScreen) {
     Display::Open({}, false);
     const Token closing(&Display::Close);

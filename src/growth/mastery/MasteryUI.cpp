@@ -180,7 +180,7 @@ private:
     HANDLER(OnClickResetPoints) {
         if (!_btnReset->LooksEnabled)
             return KxUi::ShowAlert(ToLocalizedString("mastery_reset_none"));
-        if (!_resetTouch.IsTwoTouch())
+        if (!_resetTouch.IsTwoTouch(static_cast<int>(_curMasteryType)))
             return KxUi::ShowAlert(ToLocalizedString("mastery_reset_desc"), ResetDelay);
         ResetMastery(_curMasteryType).Run();
         Celebrate({.Flash = &_scroll->GetGameObject(), .Sound = "eq"});

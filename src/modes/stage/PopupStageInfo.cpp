@@ -35,7 +35,6 @@ public:
 
     void Show(const CellStageInfoData& data) override {
         _stage = data._stage;
-        _confirm.Reset();
         const int best = KxUserData::GetBestStage();
         const bool isHere = _stage == KxUserData::GetStage();
         const bool isInReach = _stage <= best && _stage >= best - Utils::Shared().STAGE_MOVE_RANGE;
@@ -59,7 +58,7 @@ private:
     HANDLER(OnClickStageMove) {
         if (_stage == KxUserData::GetStage())
             return KxUi::ShowAlert(ToLocalizedString("stage_move_alert2"));
-        if (!_confirm.IsTwoTouch())
+        if (!_confirm.IsTwoTouch(_stage))
             return KxUi::ShowAlert(ToLocalizedString("stage_move_alert"), SecondsToConfirm);
         if (KxGame::ins->IsLoadingStage())
             return KxUi::ShowAlert(ToLocalizedString("stage_move_impossible_alert"));

@@ -10,8 +10,10 @@ public:
     TwoTouchChecker(const Object& owner, double checkTime)
         : _owner(&owner), _checkTime(checkTime) {}
 
-    // False for a first tap, true for one that follows it in time.
-    bool IsTwoTouch() {
+    // False for a first tap, true for one that follows it in time. A checker that asks about
+    // several things is told about which, and a tap for another one is a first tap again.
+    bool IsTwoTouch(int subject = 0) {
+        if (std::exchange(_subject, subject) != subject) Reset();
         const bool isSecond = IsWaiting();
         isSecond ? Reset() : void(Tween::Start(_owner).Wait(_checkTime).Id(Window));
         return isSecond;
@@ -25,6 +27,7 @@ private:
 
     const Object* _owner;  // holds the checker
     double _checkTime;
+    int _subject = 0;
 };
 
 }  // namespace game

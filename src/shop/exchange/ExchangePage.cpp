@@ -142,7 +142,7 @@ private:
     HANDLER(OnClickBuy) {
         const ExchangeShop& shop = Page().Shop();
         Exchange exchange(shop, *_spec);
-        if (exchange.IsAllowed() && !_twoTouchChecker.IsTwoTouch()) {
+        if (exchange.IsAllowed() && !_twoTouchChecker.IsTwoTouch(_spec->rNo)) {
             return KxUi::ShowAlert(ToLocalizedString("buy_two_touch"));
         }
         if (!KxUi::Try(exchange, ExchangeRewardSeconds)) return;
