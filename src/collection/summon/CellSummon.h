@@ -19,6 +19,7 @@ public:
     void RefreshUI();
     // Repeats the paid button that was pressed last. False if that would take another currency.
     bool SummonAgain();
+    void ForgetLast() { _autoSummonType = Summon::Advert; }
 
     bool IsTouchLocked = false;
 

@@ -46,6 +46,7 @@ void PopupSummonReward::OnClosed() {
     Tween::Kill(AutoWait, this);
     _auto->SetCheckBox(false);
     _skip->SetCheckBox(false);
+    _cellSummon->ForgetLast();
 }
 
 namespace {

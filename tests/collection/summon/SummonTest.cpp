@@ -153,6 +153,13 @@ TEST_F(SummonTest, AutoRepeatsThePressedButtonUntilTheGemsRunOut) {
     KxUi::CloseTopPopup();
     Run(2);
     EXPECT_EQ(KxUserData::GetSummonCount(), 45) << "a close ends the chain";
+
+    Summon later(equipment, Summon::Button1);
+    later.Run();
+    KxUi::Open<PopupSummonReward>(later.Finds(), equipment);
+    Finger::Tap("btnAutoSummon");
+    Run(2);
+    EXPECT_EQ(KxUserData::GetSummonCount(), 55) << "and its button is forgotten";
 }
 
 TEST_F(SummonTest, AChainThatBeganWithTicketsSpendsNoGems) {
