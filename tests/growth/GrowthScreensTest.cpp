@@ -16,6 +16,7 @@
 #include "playerdata/growth/SkillUserData.h"
 #include "playerdata/growth/TrainingUserData.h"
 #include "shell/KxUi.h"
+#include "shell/kinds/Tabs.h"
 #include "stats/Stat.h"
 #include "tables/hero/GrowthTables.h"
 #include "tables/hero/SkillTables.h"
@@ -126,6 +127,16 @@ TEST_F(GrowthScreensTest, OneButtonEquipsAndUnequipsAndAFullRowAsksForTheSlot) {
 
     Touch("_btnEquip");
     EXPECT_EQ(GetSkillInSlot("dagger", 0), nullptr);
+}
+
+TEST_F(GrowthScreensTest, TheSkillScreenKeepsItsTab) {
+    Popup& screen = Open(ePopup::PopupSkill);
+    const CommonTab& tabs = *screen.GetGameObject().GetComponentInChildren<CommonTab>();
+    Touch("tab_passive");
+    screen.ClosePopup();
+    Run(0.5);
+    KxUi::OpenPopup(ePopup::PopupSkill);
+    EXPECT_EQ(tabs.Selected(), 2);
 }
 
 TEST_F(GrowthScreensTest, AllLevelUpClimbsInEachTabAsFarAsTheCopiesGo) {

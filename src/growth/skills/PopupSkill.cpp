@@ -28,6 +28,9 @@ public:
     void Opened() override;
     void AgainEnable(ePopup closedAbove) override;
     void OnDisablePopup() override;
+    void OnCreate() override {
+        if (KxUserData::Mine().GetWeaponType() == eWeaponType::bow) _skillType = eSkillType::bow;
+    }
     void OnDestroy() override { CellSkill::IsShowTranscendDungeonBanSkill = false; }
 
 private:
@@ -96,8 +99,7 @@ static bool HasToGo(const SkillSpecData* skill) {
 
 void PopupSkill::Opened() {
     Popup::Opened();
-    const bool holdsBow = KxUserData::Mine().GetWeaponType() == eWeaponType::bow;
-    ShowTab(holdsBow ? eSkillType::bow : eSkillType::dagger);
+    ShowTab(_skillType);
     for (int tab = 0; tab < SkillTypeCount && !HasToGo(_selected); ++tab) {
         const eSkillType type{tab};
         if (std::ranges::any_of(KxSpecData::GetSkills(type), HasToGo)) ShowTab(type);

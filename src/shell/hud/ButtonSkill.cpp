@@ -5,9 +5,11 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/UserDataEntity.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/hud/BottomButtons.h"
 #include "shell/hud/CvsInGame.h"
+#include "shell/kinds/Tabs.h"
 #include "skills/SkillData.h"
 #include "tables/guide/GuideTables.h"
 
@@ -61,11 +63,19 @@ void ButtonSkill::Refresh() {
     _imgCoolTime->Amount = left;
 }
 
+// The tabs are in the order of `eWeaponType`.
+static void OpenSkillsOfWeapon() {
+    if (const Popup* skills = BottomButtons::ins->OpenPopup(ePopup::PopupSkill)) {
+        skills->GetGameObject().GetComponentInChildren<CommonTab>()->Select(
+            static_cast<int>(KxUserData::Mine().GetWeaponType()));
+    }
+}
+
 void ButtonSkill::OnClickUseSKill() {
     if (_skillData) {
         _skillData->CallBackUseSkill(_skillData.Get());
     } else if (_goAdd->IsActiveSelf() && RequireStageMode()) {
-        BottomButtons::ins->OpenPopup(ePopup::PopupSkill);
+        OpenSkillsOfWeapon();
     }
 }
 
