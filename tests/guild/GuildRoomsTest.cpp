@@ -14,6 +14,7 @@
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/UserData.h"
 #include "shell/KxNoti.h"
+#include "tables/Localized.h"
 
 namespace game {
 namespace {
@@ -182,6 +183,10 @@ TEST_F(GuildRoomsTest, WhatPlayersWriteIsNeverMarkup) {
     EXPECT_FALSE(bubble.Tags);
     EXPECT_EQ(TextIn(mine, "_content/_head/_txtTimeAgo"), "");
     EXPECT_TRUE(TextIn(mine, "_content/_head/_txtUserName").ends_with("Me"));
+
+    const Token english([] { KxSpecData::SetLanguage(eLanguage::en); });
+    KxSpecData::SetLanguage(eLanguage::kr);
+    EXPECT_FALSE(TextIn(*Cells().back(), "_content/_head/_txtUserName").ends_with("Me"));
 }
 
 // `Settle` throws when an overlay stays.

@@ -4,6 +4,7 @@
 #include "guild/client/GuildDots.h"
 #include "guild/client/GuildFunc.h"
 #include "guild/client/MyGuild.h"
+#include "tables/Localized.h"
 
 namespace game {
 
@@ -65,6 +66,7 @@ void GuildChatUI::OnCreate() {
         _cells.push_back(cell.GetComponent<CellChat>());
     }
     KxBackendChat::ins->CallReset.Add(this, &GuildChatUI::Reset);
+    KxSpecData::TextsChanged().Add(this, &GuildChatUI::Reset);  // lines show titles
 }
 
 void GuildChatUI::OnEnable() {
