@@ -58,6 +58,7 @@ double BossGauge::Duration() const {
 
 void BossGauge::OnOpen() {
     KxEntity::ins->EnemyAllKill();
+    StageGauge::Get().Fill();  // only a win uses it up
     _stage = KxUserData::GetStage();
     _txtTitle->Value = Utils::GetStageName(_stage);
     Later(SecondsBeforeBoss, [this] { CreateStageBoss(); });
@@ -73,6 +74,7 @@ void BossGauge::Win() {
     SayLater(eSpeechType::boss_win);
     KxUserData::AddMission(eMissionCondition::bossGo, 1);
     PayStage();
+    StageGauge::Get().Empty();
     // The player may have set out for another mode since the last blow.
     if (IsOver()) return;
     ExitStage(true);
@@ -98,13 +100,9 @@ void BossGauge::Fail() {
     SayLater(eSpeechType::boss_fail);
     StageGauge::SetAutoBoss(false);
     TimedRun::Fail();
-    StageGauge::Get().Fill();
 }
 
-void BossGauge::CallBackButtonExit() {
-    StageGauge::SetAutoBoss(false);
-    StageGauge::Get().Fill();
-}
+void BossGauge::CallBackButtonExit() { StageGauge::SetAutoBoss(false); }
 
 static const bool isBossShown =
     Showcase::Add("StageBoss", {.Day = 365}, [] { Showcase::StartMode(eStageType::StageBoss); });

@@ -25,10 +25,11 @@ public:
     // Opens the popup of a fight that is lost in the present mode, unless another one is open.
     static void ShowFailure();
 
-    int GetPoints() const { return _curPoint; }
+    static int GetPoints();
     bool IsBossReady() const;
     void PointUp();
     void Fill();
+    void Empty();
 
     void StartStage() override;
     void CallBackHeroDeath(Entity* hero) override;
@@ -49,13 +50,11 @@ private:
 
     void OnCreate() override;
     void SetPoints(int points);
-    void KeepPoints();  // for the next start
+    void StartBossIfAuto();
     void ShowStageName();
     void StageFail();
     static int MaxPoint();
 
-    int _curPoint = 0;
-    int _stageLevel = 0;  // to which the points belong
     int _stageFailCnt = 0;
 };
 
