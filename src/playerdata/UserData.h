@@ -14,6 +14,7 @@
 #include "playerdata/collection/CollectionUserData.h"
 #include "playerdata/collection/CostumeUserData.h"
 #include "playerdata/daily/AttendanceCheckUserData.h"
+#include "playerdata/daily/OfflineUserData.h"
 #include "playerdata/daily/PassUserData.h"
 #include "playerdata/daily/PostData.h"
 #include "playerdata/events/EventUserData.h"
@@ -107,6 +108,7 @@ struct UserData {
     FIELD(TranscendDungeonUserData, _transcendDungeonUserData);
     FIELD(int, _adsRemove) = NotLookedUp;          // how often the removal of adverts was bought
     FIELD(std::vector<std::string>, _takenMails);  // in-dates, oldest first
+    FIELD(OfflineUserData, _offline);
 
     int GetProductBuyCnt(std::string_view productKey);
 };

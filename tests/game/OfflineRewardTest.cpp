@@ -8,6 +8,9 @@
 #include "playerdata/AddItem.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/UserData.h"
+#include "playerdata/daily/SpinAndSummon.h"
+#include "playerdata/shop/ProductUserData.h"
 #include "playerdata/store/Loading.h"
 #include "services/RewardedAds.h"
 #include "shell/CvsLoading.h"
@@ -77,7 +80,7 @@ TEST_F(OfflineRewardTest, IsPaidOnceAtTheStartAndNotAgainByTapsOrRestarts) {
     KillAndRestart(9 * Hour);
     EXPECT_EQ(Earned(), 4800);
     KillAndRestart();
-    EXPECT_FALSE(IsShown());
+    EXPECT_EQ(Earned(), 4800);
     StayAway(9 * Hour);
     EXPECT_EQ(HeldBack(eItemType::gold), 4800) << "the counters wait for the claim";
     Tap("OnClickReward");
@@ -130,6 +133,50 @@ TEST_F(OfflineRewardTest, OnlyAnAdvertThatIsWatchedToItsEndAddsTheBonusOnce) {
     EXPECT_EQ(KxUi::GetPopupCount(), 0);
     KillAndRestart();
     EXPECT_EQ(Earned(), 7200);
+}
+
+TEST_F(OfflineRewardTest, AnOfferOutlivesSleepAndTheEndOfTheGameButNotItsAnswer) {
+    StayAway(9 * Hour);
+    StayAway(120);
+    EXPECT_NEAR(Earned(), 4820, 1);
+    KillAndRestart();
+    ASSERT_TRUE(RunUntil(&IsShown, 3));
+    const double before = Earned();
+    Tap("btnWatchAd");
+    Tap("OnClickAdReward");
+    Run(CountdownAds::ShowSeconds + 2);
+    EXPECT_EQ(Earned() - before, 2400) << "the larger of the two, once";
+
+    StayAway(9 * Hour);
+    KxUi::CloseTopPopup();
+    Run(0.1);
+    KillAndRestart();
+    EXPECT_FALSE(RunUntil(&IsShown, 3));
+}
+
+TEST_F(OfflineRewardTest, TheBonusIsOwedToWhoHasBoughtTheAdvertsAway) {
+    StayAway(9 * Hour);
+    EXPECT_EQ(Earned(), 4800);
+    KxUserData::BuyProduct("pack_ads_remove");
+    EXPECT_EQ(Earned(), 7200) << "of the offer that was open";
+    KxUi::CloseTopPopup();
+
+    const double before = Earned();
+    StayAway(9 * Hour);
+    const OfflineUserData& away = KxUserData::Mine().Data()._offline;
+    EXPECT_NEAR(Earned() - before, 1.5 * away._rewards.front().itemCount, 1);
+    Tap("OnClickReward");
+    Tap("OnClickAdReward");
+    EXPECT_TRUE(away.IsAnswered());
+}
+
+TEST_F(OfflineRewardTest, ThePausesBetweenFreeGiftsGoOnMeanwhile) {
+    KxUserData::ResetFreeSpinCoolTime();
+    const int pause = KxUserData::GetFreeSpinCoolTime();
+    StayAway(50);
+    EXPECT_NEAR(KxUserData::GetFreeSpinCoolTime(), pause - 50, 3);
+    StayAway(Hour);
+    EXPECT_EQ(KxUserData::GetFreeSpinCoolTime(), 0);
 }
 
 TEST_F(OfflineRewardTest, HoursFromAMailIncludeTheBonus) {

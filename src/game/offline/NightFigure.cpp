@@ -7,6 +7,7 @@
 #include "game/dev/StandIn.h"
 #include "game/dev/Visits.h"
 #include "game/offline/OfflineReward.h"
+#include "playerdata/daily/OfflineUserData.h"
 
 namespace game {
 namespace {
@@ -30,10 +31,10 @@ struct NightWatch {
         ++SecondsSeen;
     }
 
-    void WakeUp(const OfflineReward& earned) {
-        if (earned.Seconds < ShortestNight) return;
+    void WakeUp(const OfflineUserData& away) {
+        if (away._seconds < ShortestNight) return;
         if (Day >= FirstDay && KillsSeen > 0)
-            Hours.push_back(earned.Kills * SecondsSeen / KillsSeen / 3600);
+            Hours.push_back(away._killCnt * SecondsSeen / KillsSeen / 3600);
         KillsSeen = SecondsSeen = 0;
     }
 };
@@ -44,7 +45,7 @@ NightWatch nightWatch;
     Visits::CallBegun.Add(nullptr, [] {
         KxEventHandler::CallOneSecend.Add(nullptr, [] { nightWatch.Watch(); });
         OfflineReward::CallEarned.Add(
-            nullptr, [](const OfflineReward* earned) { nightWatch.WakeUp(*earned); });
+            nullptr, [](const OfflineUserData* away) { nightWatch.WakeUp(*away); });
     });
     Visits::CallDayLived.Add(nullptr, [](int day) { nightWatch.Day = day; });
     return Visits::AddToSum("night_hours", [] { return Visits::Median(nightWatch.Hours); });

@@ -13,9 +13,9 @@
 #include "game/stage/Kills.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/Resets.h"
+#include "playerdata/UserData.h"
 #include "playerdata/collection/CloverUserData.h"
 #include "playerdata/common/Search.h"
-#include "playerdata/events/EventUserData.h"
 #include "shell/KxUi.h"
 #include "shell/kinds/Prices.h"
 #include "stats/HeroView.h"
@@ -60,7 +60,7 @@ std::vector<RewardData> DrawDrops(double draws, double addGoldPer) {
     return rewards;
 }
 
-std::vector<RewardData> RewardsOf(double kills, const SpecialBuffOptions& buff) {
+std::vector<RewardData> RewardsOfKills(double kills, const SpecialBuffOptions& buff) {
     const StageMonsterSpecData* monster = KxSpecData::GetStageMonster(KxUserData::GetBestStage());
     const double expFactor = 1 + (buff.Exp + HeroView::GetStats().exp_add_per) * 0.01;
     const double exp = monster ? kills * monster->GetExp() * expFactor : 0;
@@ -80,65 +80,82 @@ SpecialBuffOptions BuffShareSince(DateTime left, int countedSeconds) {
     return {buff.ItemDrop * share, buff.GoldDrop * share, buff.Exp * share};
 }
 
-OfflineReward EarnedSince(DateTime left) {
-    const double vipSeconds =
-        RoundEven(KxSpecData::GetVipBonus(eVipBuffType::offline_kill_time), 1);
-    OfflineReward earned;
-    earned.MaxSeconds = std::max(KxSpecData::GetOptionInt("off_reward_max_time"), 0);
-    earned.Seconds =
-        std::min(Truncate<int>(SecondsBetween(left, KxTimer::GetTime())), earned.MaxSeconds);
-    earned.BatchSeconds = std::max(BaseBatchSeconds() - Truncate<int>(vipSeconds), 1);
-    earned.BatchKills = KxSpecData::GetOptionInt("off_reward_kill_cnt");
-    earned.Kills = static_cast<double>(earned.Seconds) / earned.BatchSeconds * earned.BatchKills;
-    earned.PackageKills = std::trunc(earned.Kills * Utils::GetOfflineRewardAddPer());
-    earned.Rewards =
-        RewardsOf(earned.Kills + earned.PackageKills, BuffShareSince(left, earned.Seconds));
-    return earned;
-}
-
 void Earn(std::vector<RewardData>& rewards, double kills, const char* logTag) {
     rewards = Grant(rewards, logTag);
     KxUserData::AddMonsterKill(kills);
     KxUserData::AddCloverExp(Truncate<int>(kills));
 }
 
-}  // namespace
+OfflineUserData TimeAwaySince(DateTime left) {
+    OfflineUserData away;
+    away._seconds = std::min(Truncate<int>(SecondsBetween(left, KxTimer::GetTime())),
+                             OfflineReward::MaxSeconds());
+    away._killCnt = static_cast<double>(away._seconds) / OfflineReward::BatchSeconds() *
+                    KxSpecData::GetOptionInt("off_reward_kill_cnt");
+    away._packageKillCnt = std::trunc(away._killCnt * Utils::GetOfflineRewardAddPer());
+    return away;
+}
 
-void OfflineReward::Check() {
-    gameState.IsOfflineInit = true;
-    const DateTime left = ToDateTime(KxUserData::GetOfflineLastTime());
-    if (left == MinimumDateTime || SecondsBetween(left, KxTimer::GetTime()) < BaseBatchSeconds()) {
-        return;
-    }
-    OfflineReward earned = EarnedSince(left);
+void Pay(OfflineUserData& away, std::vector<RewardData> rewards) {
+    Earn(rewards, away.AllKills(), "offline_reward");
+    away._rewards = away._bonus = ItemsOf(rewards);
+    for (PostItemData& item : away._bonus)
+        item.itemCount = OfflineUserData::BonusOf(item.itemCount);
+    std::erase_if(away._bonus, [](const PostItemData& item) { return item.itemCount <= 0; });
+    if (KxUserData::Mine().IsAdsRemove()) away.PayBonus();
+}
+
+void PayTimeSince(DateTime left) {
+    OfflineUserData away = TimeAwaySince(left);
+    std::vector<RewardData> rewards =
+        RewardsOfKills(away.AllKills(), BuffShareSince(left, away._seconds));
     // The last time moves now, even while a pause holds back saves: no record ever has the reward
     // with the old time, or the new time without the reward.
     KxUserData::SaveCheck();
     auto* popup = dynamic_cast<PopupOfflineReward*>(KxUi::OpenUnasked(ePopup::PopupOfflineReward));
     const Token levelGifts = KxUi::HoldLaterRewards();  // an open popup goes on holding them
-    Earn(earned.Rewards, earned.Kills + earned.PackageKills, "offline_reward");
+    Pay(away, std::move(rewards));
+    OfflineUserData& unanswered = KxUserData::Mine().Data()._offline;
+    if (away.AllKills() >= unanswered.AllKills()) unanswered = away;
     KxUserData::SaveServerData();
-    CallEarned(&earned);
-    const Token counters = CurrencyItem::HoldBack(earned.Rewards);
-    if (popup) return popup->Init(earned, counters);
-    KxUi::ReservePopup(ePopup::PopupOfflineReward,
-                       [earned, counters] { KxUi::Open<PopupOfflineReward>(earned, counters); });
+    OfflineReward::CallEarned(&away);
+    const Token counters = CurrencyItem::HoldBack(away.Paid());
+    popup ? popup->Init(counters) : PopupOfflineReward::ShowLater(counters);
+}
+
+}  // namespace
+
+void OfflineReward::Check() {
+    gameState.IsOfflineInit = true;
+    KxUserData::Mine().Event().IsActiveSpecialBuff();  // one that ran out counts by its share only
+    const DateTime left = ToDateTime(KxUserData::GetOfflineLastTime());
+    const int seconds =
+        left == MinimumDateTime ? 0 : Truncate<int>(SecondsBetween(left, KxTimer::GetTime()));
+    KxUserData::PassTimeAway(seconds);
+    if (seconds >= BaseBatchSeconds()) {
+        PayTimeSince(left);
+    } else if (!KxUi::IsPopupActive(ePopup::PopupOfflineReward)) {
+        PopupOfflineReward::ShowLater({});
+    }
 }
 
 void OfflineReward::PayHours(double hours) {
     const double kills = KxSpecData::GetOptionInt("off_reward_kill_cnt") *
                          (hours * SecondsOfAnHour / BaseBatchSeconds());
-    std::vector<RewardData> rewards = RewardsOf(kills, {});
-    for (RewardData& reward : rewards) reward._cnt += BonusOf(reward._cnt);
+    std::vector<RewardData> rewards = RewardsOfKills(kills, {});
+    for (RewardData& reward : rewards) reward._cnt += OfflineUserData::BonusOf(reward._cnt);
     Earn(rewards, kills, "offline_reward_in_post");
     KxUi::ShowRewardsLater(rewards, MailPopupSeconds, "offline_reward_title");
 }
 
-double OfflineReward::BonusFactor() {
-    return KxSpecData::GetOptionValue("off_reward_bonus_per") * 0.01 +
-           KxSpecData::GetVipBonus(eVipBuffType::offline_ads_reward_per) * 0.01;
+int OfflineReward::BatchSeconds() {
+    const double vipSeconds =
+        RoundEven(KxSpecData::GetVipBonus(eVipBuffType::offline_kill_time), 1);
+    return std::max(BaseBatchSeconds() - Truncate<int>(vipSeconds), 1);
 }
 
-double OfflineReward::BonusOf(double count) { return std::ceil(BonusFactor() * count); }
+int OfflineReward::MaxSeconds() {
+    return std::max(KxSpecData::GetOptionInt("off_reward_max_time"), 0);
+}
 
 }  // namespace game

@@ -1,33 +1,25 @@
 #pragma once
 
-#include <vector>
-
-#include "core/rewards/RewardData.h"
-#include "engine/object/Event.h"
+#include "Prelude.h"
 
 namespace game {
 
-// What the hero has earned at the best stage while the player was away.
-struct OfflineReward {
-    int Seconds = 0;  // that were counted
-    int MaxSeconds = 0;
-    int BatchSeconds = 0;
-    int BatchKills = 0;
-    double Kills = 0;
-    double PackageKills = 0;  // on top of these
-    std::vector<RewardData> Rewards;
+struct OfflineUserData;
 
-    // Pays for the time since the last save, if it was long enough, and shows what was paid.
-    static void Check();
+// What the hero earns at the best stage while the player is away.
+namespace OfflineReward {
 
-    static inline engine::Event<const OfflineReward*> CallEarned;  // when it has been paid
+// Pays for the time since the last save, if it was long enough, and shows what was paid. It also
+// shows again what the end of the game has closed unanswered.
+void Check();
 
-    // The item that is worth some hours away; the advert's bonus is included.
-    static void PayHours(double hours);
+inline Event<const OfflineUserData*> CallEarned;  // when it has been paid
 
-    // The share that an advert adds, and what that makes of a count.
-    static double BonusFactor();
-    static double BonusOf(double count);
-};
+// The item that is worth some hours away; the advert's bonus is included.
+void PayHours(double hours);
 
+int BatchSeconds();  // in which `off_reward_kill_cnt` monsters fall
+int MaxSeconds();    // that count
+
+}  // namespace OfflineReward
 }  // namespace game

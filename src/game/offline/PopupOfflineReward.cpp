@@ -15,6 +15,7 @@
 #include "game/dev/Showcase.h"
 #include "game/offline/OfflineReward.h"
 #include "playerdata/KeyValueUserData.h"
+#include "playerdata/UserData.h"
 #include "playerdata/shop/ProductUserData.h"
 #include "shell/KxUi.h"
 #include "shell/ads/KxAds.h"
@@ -27,53 +28,45 @@ namespace {
 std::string ToDuration(int seconds) { return Utils::ReplaceTimeLocalizedType1(TimeSpan(seconds)); }
 
 // Two rows, if need be of smaller cells.
-void ShowInTwoRows(ItemList& cells, const std::vector<RewardData>& rewards) {
+void ShowInTwoRows(ItemList& cells, const std::vector<PostItemData>& items) {
+    std::vector<RewardData> rewards = RewardsOf(items);
+    for (RewardData& reward : rewards) reward._isRandom = 0;  // chosen when it was granted
     const bool isMany = rewards.size() > 8;
     cells.GetGameObject().GetComponent<Grid>()->Columns = isMany ? 5 : 4;
     cells.CellSize = isMany ? 112 : 136;
     cells.Show(rewards);
 }
 
-// The share that an advert adds, once.
-class TakeOfflineBonus : public PlayerAction {
-public:
-    explicit TakeOfflineBonus(OfflineClaim& claim) : _claim(claim) {}
+OfflineUserData& Unanswered() { return KxUserData::Mine().Data()._offline; }
 
-    std::string_view Obstacle() const override { return _claim.IsBonusPaid ? Silent : ""; }
-
-private:
-    std::string LogTag() const override { return "offline_bonus"; }
-
-    void Do() override {
-        _claim.IsBonusPaid = true;
-        Give(_claim.Bonus);
-        for (RewardData& reward : _claim.Paid) reward._cnt += OfflineReward::BonusOf(reward._cnt);
-    }
-
-    OfflineClaim& _claim;
-};
+// The popups give way to the list of all that the time away has brought.
+void Finish() {
+    const std::vector<RewardData> paid = std::exchange(Unanswered(), {}).Paid();
+    KxUserData::SaveData();
+    shellState.ClosePopup(ePopup::PopupOfflineReward);
+    shellState.ClosePopup(ePopup::PopupOfflineBonus);
+    KxUi::ShowRewards(paid, KxUi::RewardSeconds, "offline_reward_title");
+}
 
 // The advert may end when its popups show something else, or nothing.
-void PayBonus(OfflineClaim& claim) {
-    if (!TakeOfflineBonus(claim).Run()) return;
-    if (auto* popup = KxUi::GetPopup<PopupOfflineReward>()) popup->Finish(claim);
-    shellState.ClosePopup(ePopup::PopupOfflineBonus);
+void TakeBonus() {
+    Unanswered().PayBonus();
+    Finish();
 }
 
 }  // namespace
 
-// Shows what an advert would add to the reward for the time away.
+// Shows what an advert would add to the reward for the time away, or what was added without one.
 class PopupOfflineBonus : public Popup {
 public:
     DESCRIBE(PopupOfflineBonus, Popup);
 
-    void Init(std::shared_ptr<OfflineClaim> claim) {
-        _claim = std::move(claim);
-        const bool isForAdvert = !KxUserData::Mine().IsAdsRemove();
+    void Init() {
+        const bool isForAdvert = !Unanswered()._isBonusPaid;
         _closePanel->SetActive(isForAdvert);
         _txtDesc->Key = isForAdvert ? "offline_reward_bonus_desc" : "offline_reward_extra_desc";
         _txtTitle->Key = isForAdvert ? "watch_ad" : "offline_reward_title";
-        ShowInTwoRows(*_cells, _claim->Bonus);
+        ShowInTwoRows(*_cells, Unanswered()._bonus);
     }
 
 private:
@@ -82,64 +75,63 @@ private:
     FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtDesc);
 
+    // Counts as an advert for those, too, who need not watch it.
     HANDLER(OnClickAdReward) {
-        if (!_claim || _claim->IsBonusPaid) return;
-        KxAds::ShowRewardedAd([claim = _claim] { PayBonus(*claim); }, "offline_bonus");
+        if (!Unanswered().IsAnswered()) KxAds::ShowRewardedAd(&TakeBonus, "offline_bonus");
     }
-
-    std::shared_ptr<OfflineClaim> _claim;
 };
 
 COMPONENT(PopupOfflineBonus);
 COMPONENT(PopupOfflineReward);
 
-void PopupOfflineReward::Init(const OfflineReward& earned, Token counters) {
-    _counters = std::move(counters);
-    _levelGifts = KxUi::HoldLaterRewards();
-    _claim = std::make_shared<OfflineClaim>();
-    _claim->Paid = earned.Rewards;
-    for (RewardData reward : earned.Rewards) {
-        reward._cnt = OfflineReward::BonusOf(reward._cnt);
-        if (reward._cnt > 0) _claim->Bonus.push_back(std::move(reward));
-    }
+void PopupOfflineReward::ShowLater(const Token& counters) {
+    if (Unanswered().IsAnswered()) return;
+    KxUi::ReservePopup(ePopup::PopupOfflineReward, [counters] {
+        if (!Unanswered().IsAnswered()) KxUi::Open<PopupOfflineReward>(counters);
+    });
+}
 
+void PopupOfflineReward::Init(Token counters) {
+    _counters.push_back(std::move(counters));
+    _levelGifts = KxUi::HoldLaterRewards();
+    shellState.ClosePopup(ePopup::PopupOfflineBonus);  // of an offer that may be gone
+
+    const OfflineUserData& away = Unanswered();
     const int costume = KxUserData::Mine().GetEquipCostumeId(eWeaponType::dagger);
     _sleeper->ModelName = "costume_" + ToText(costume);
-    _txtKillTimeInfo->Value =
-        Format("{0}{1}/{2}{3}", earned.BatchKills, ToLocalizedString("monster_cnt"),
-               earned.BatchSeconds, ToLocalizedString("sec"));
-    std::string kills = Utils::GetThousandCommaText(earned.Kills);
-    if (earned.PackageKills != 0)
-        kills += " <size=20><color=#3f9a3c>+" + ToText(earned.PackageKills);
+    _txtKillTimeInfo->Value = Format(
+        "{0}{1}/{2}{3}", KxSpecData::GetOptionInt("off_reward_kill_cnt"),
+        ToLocalizedString("monster_cnt"), OfflineReward::BatchSeconds(), ToLocalizedString("sec"));
+    std::string kills = Utils::GetThousandCommaText(away._killCnt);
+    if (away._packageKillCnt != 0)
+        kills += " <size=20><color=#3f9a3c>+" + ToText(away._packageKillCnt);
     _txtTotalKillCnt->Value = kills;
-    _txtTime->Value = ToDuration(earned.Seconds);
-    _txtMaxTime->Value = ToLocalizedString("max") + " " + ToDuration(earned.MaxSeconds);
-    _txtBonus->Value = Format("+{0:0.#}%", OfflineReward::BonusFactor() * 100);
-    _rtGauge->Value = static_cast<float>(earned.Seconds) / std::max(earned.MaxSeconds, 1);
-    _goAdvertOffer->SetActive(!KxUserData::Mine().IsAdsRemove());  // he gets it anyway
-    ShowInTwoRows(*_cells, earned.Rewards);
+    const int most = OfflineReward::MaxSeconds();
+    _txtTime->Value = ToDuration(away._seconds);
+    _txtMaxTime->Value = ToLocalizedString("max") + " " + ToDuration(most);
+    _txtBonus->Value = Format("+{0:0.#}%", OfflineUserData::BonusFactor() * 100);
+    _rtGauge->Value = static_cast<float>(away._seconds) / std::max(most, 1);
+    _goAdvertOffer->SetActive(!away._isBonusPaid);
+    ShowInTwoRows(*_cells, away._rewards);
 }
 
 void PopupOfflineReward::OnClickReward() {
-    if (KxUserData::Mine().IsAdsRemove()) return OnCliclAdsReward();
-    if (IsActive()) Finish(*_claim);
+    if (!IsActive()) return;
+    Unanswered()._isBonusPaid ? OnCliclAdsReward() : Finish();
 }
 
 void PopupOfflineReward::OnCliclAdsReward() {
-    if (IsActive()) KxUi::Open<PopupOfflineBonus>(_claim);
+    if (IsActive()) KxUi::Open<PopupOfflineBonus>();
 }
 
-void PopupOfflineReward::Finish(const OfflineClaim& claim) {
-    if (&claim == _claim.get()) ClosePopup();
-    std::vector<RewardData> rewards = claim.Paid;
-    for (RewardData& reward : rewards) reward._isRandom = 0;
-    _levelGifts.Release();
-    KxUi::ShowRewards(rewards, KxUi::RewardSeconds, "offline_reward_title");
+void PopupOfflineReward::ClosePopup() {
+    if (IsActive()) Unanswered() = {};
+    Popup::ClosePopup();
 }
 
 // Operators may ask every player for a number of diagnostic logs.
 void PopupOfflineReward::OnClosed() {
-    _counters.Release();
+    _counters.clear();
     _levelGifts.Release();
     KxEventHandler::CallGoldCntRefresh();
     KxEventHandler::CallProfileUiRefresh();

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
-#include "core/rewards/RewardData.h"
 #include "engine/base/Token.h"
 #include "shell/Popup.h"
 
@@ -16,26 +12,19 @@ class Text;
 namespace game {
 
 class ItemList;
-struct OfflineReward;
 
-// One time away. Whoever may still pay its bonus shares it, so that it is paid once.
-struct OfflineClaim {
-    std::vector<RewardData> Paid;
-    std::vector<RewardData> Bonus;
-    bool IsBonusPaid = false;
-};
-
-// Shows what was paid for the time away, and offers the advert's bonus.
+// Shows the time away that has no answer yet, and offers the advert's bonus. "Claim" and the back
+// key end the offer; a sleeping device and the end of the game do not.
 class PopupOfflineReward : public Popup {
 public:
     DESCRIBE(PopupOfflineReward, Popup);
 
     // The token keeps what was paid out of the counters until the popup closes. The gifts of the
     // levels that it has brought wait as long.
-    void Init(const OfflineReward& earned, Token counters);
+    void Init(Token counters);
+    static void ShowLater(const Token& counters);
 
-    // Gives way to the list of all that this claim has brought.
-    void Finish(const OfflineClaim& claim);
+    void ClosePopup() override;
 
 private:
     FIELD(Ref<Figure>, _sleeper);
@@ -53,9 +42,8 @@ private:
 
     void OnClosed() override;
 
-    Token _counters;
+    std::vector<Token> _counters;
     Token _levelGifts;
-    std::shared_ptr<OfflineClaim> _claim = std::make_shared<OfflineClaim>();
 };
 
 }  // namespace game

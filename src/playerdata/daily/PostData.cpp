@@ -1,6 +1,7 @@
 #include "playerdata/daily/PostData.h"
 
 #include "core/clock/KxTimer.h"
+#include "core/rewards/Rewards.h"
 #include "core/text/Extensions.h"
 #include "engine/data/Json.h"
 #include "playerdata/UserData.h"
@@ -11,6 +12,26 @@ namespace game {
 
 RECORD(PostItemData);
 RECORD(PostData);
+
+std::vector<RewardData> RewardsOf(const std::vector<PostItemData>& items) {
+    std::vector<RewardData> rewards;
+    for (const PostItemData& item : items) {
+        if (item.itemType.empty()) continue;
+        auto reward = Utils::ReplaceRewardData(item.itemType, item.itemCount, item.itemType2);
+        if (reward && reward->_eItemType != eItemType::none) rewards.push_back(std::move(*reward));
+    }
+    return rewards;
+}
+
+std::vector<PostItemData> ItemsOf(const std::vector<RewardData>& rewards) {
+    std::vector<PostItemData> items;
+    for (const RewardData& reward : rewards) {
+        items.push_back({.itemType = reward._itemType,
+                         .itemType2 = reward._productKey,
+                         .itemCount = reward._cnt});
+    }
+    return items;
+}
 
 bool KxUserData::TakeMail(const std::string& inDate) {
     constexpr std::size_t MostRemembered = 300;  // more than the service offers between two uploads

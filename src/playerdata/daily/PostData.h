@@ -3,6 +3,7 @@
 #include <list>
 
 #include "Prelude.h"
+#include "core/rewards/RewardData.h"
 #include "engine/base/DateTime.h"
 
 namespace game {
@@ -30,6 +31,10 @@ struct PostData {
 };
 
 using PostList = std::list<PostData>;
+
+// Without those that name nothing.
+std::vector<RewardData> RewardsOf(const std::vector<PostItemData>& items);
+std::vector<PostItemData> ItemsOf(const std::vector<RewardData>& rewards);
 
 namespace KxUserData {
 

@@ -67,6 +67,7 @@ ProductUserData& KxUserData::RecordPurchase(const ShopSpecData& product,
     if (key == Utils::PRODUCT_KEY_ADS_REMOVE) {
         Mine().Data()._adsRemove = 1;
         Mine().Profile()._stageClearAdsData.ReceiveAllMissingReward();
+        Mine().Data()._offline.PayBonus();
         KxNoti::Check(eNoti::CheckCloverBuffNoti);
     }
     if (product.purchase_type == "iap") CountPayment(product, recordKey);

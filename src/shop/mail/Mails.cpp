@@ -135,16 +135,6 @@ std::vector<PostData> ReadReceived(eMailKind kind, const BackendReply& allReceiv
     });
 }
 
-std::vector<RewardData> RewardsOf(const PostData& mail) {
-    std::vector<RewardData> rewards;
-    for (const PostItemData& item : mail.items) {
-        if (item.itemType.empty()) continue;
-        auto reward = Utils::ReplaceRewardData(item.itemType, item.itemCount, item.itemType2);
-        if (reward && reward->_eItemType != eItemType::none) rewards.push_back(std::move(*reward));
-    }
-    return rewards;
-}
-
 DateTime ExpiryOf(const PostData& mail) {
     return mail.strExpirationDate.empty() ? mail.expirationDate
                                           : ToDateTime(mail.strExpirationDate);
@@ -160,7 +150,7 @@ std::string DotPath(eMailKind kind) {
 }
 
 std::string_view Obstacle(const PostData& mail) {
-    const std::vector<RewardData> rewards = RewardsOf(mail);
+    const std::vector<RewardData> rewards = RewardsOf(mail.items);
     const auto isNamed = [](const PostItemData& item) { return !item.itemType.empty(); };
     const auto isLost = [](const RewardData& reward) {
         return reward._eItemType == eItemType::shop && !Utils::CanGrantProduct(reward._productKey);
@@ -178,7 +168,7 @@ std::optional<std::vector<RewardData>> Take(const PostData& mail) {
     if (IsVoucher(mail) || !Obstacle(mail).empty()) return {};
     if (!(isLocal ? RemoveLocal(mail) : KxUserData::TakeMail(mail.inDate))) return {};
     const std::string title = mail.title.empty() ? "" : "_" + ToLocalizedString(mail.title);
-    return Grant(RewardsOf(mail), (isLocal ? "post_local" : "post_server") + title);
+    return Grant(RewardsOf(mail.items), (isLocal ? "post_local" : "post_server") + title);
 }
 
 bool RemoveLocal(const PostData& mail) {

@@ -16,7 +16,6 @@ using Backend::eMailKind;
 std::vector<PostData> ReadList(eMailKind kind, const BackendReply& listed);
 std::vector<PostData> ReadReceived(eMailKind kind, const BackendReply& allReceived);
 
-std::vector<RewardData> RewardsOf(const PostData& mail);
 DateTime ExpiryOf(const PostData& mail);  // by the server's clock
 bool IsVoucher(const PostData& mail);
 std::string DotPath(eMailKind kind);

@@ -149,7 +149,7 @@ private:
 
     // The voucher stays until its choice is made.
     void OpenVoucher(const PostData& mail) {
-        const std::vector<RewardData> rewards = Mails::RewardsOf(mail);
+        const std::vector<RewardData> rewards = RewardsOf(mail.items);
         if (rewards.empty()) return KxUi::ShowAlert(ToLocalizedString("post_kept_desc"));
         const auto spend = [popup = Ref(this), mail] {
             Mails::RemoveLocal(mail);
@@ -204,7 +204,7 @@ public:
         _txtDesc->Value = Letters::Shortened(ToLocalizedString(mail.content), BodyWidth);
         _txtTime->Until(Mails::ExpiryOf(mail));
         _txtButton->Key = HoldsVoucher() ? "post_choose" : "receive";
-        _cellRewards->Show(Mails::RewardsOf(mail));
+        _cellRewards->Show(RewardsOf(mail.items));
     }
 
 private:

@@ -9,11 +9,15 @@
 #include "playerdata/AddItem.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/Resets.h"
+#include "playerdata/UserData.h"
 #include "playerdata/daily/AttendanceCheckUserData.h"
 #include "playerdata/daily/PostData.h"
 #include "playerdata/events/EventUserData.h"
 #include "shop/gifts/AttendanceCheckContents.h"
+#include "stats/HeroView.h"
+#include "stats/Stat.h"
 #include "tables/live/EventTables.h"
+#include "tables/modes/StageTables.h"
 
 namespace game {
 namespace {
@@ -104,6 +108,20 @@ TEST_F(FestivalTest, ThreeBuffsADayEachAtItsPrice) {
         Record()._specialBuffEndTime.clear();
     }
     EXPECT_EQ(BuyFestivalBuff().Refusal(), "special_event_buff_sold_out");
+}
+
+TEST_F(FestivalTest, ABuffThatEndsWhileThePlayerIsAwayCountsForItsShare) {
+    constexpr int Hours = 3600;
+    Arrive(5);
+    Receive("special_ticket", 1);
+    ASSERT_TRUE(BuyFestivalBuff().Run());
+    Finger::Sleep(16 * Hours);
+    const OfflineUserData& away = KxUserData::Mine().Data()._offline;
+    const double percent = EventUserData::GetSpeicialBuffOptions().Exp * 8 / 16;
+    const double plain = away.AllKills() * KxSpecData::GetStageMonster()->GetExp();
+    ASSERT_EQ(away._rewards.back().itemType, "exp");
+    EXPECT_NEAR(away._rewards.back().itemCount / plain,
+                1 + (HeroView::GetStats().exp_add_per + percent) * 0.01, 0.01);
 }
 
 TEST_F(FestivalCutTest, ABuffIsPaidForOnce) {
