@@ -4,7 +4,7 @@
 #include "engine/device/Application.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Time.h"
-#include "game/PlayTest.h"
+#include "game/PowerCutTest.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
@@ -24,32 +24,39 @@ namespace {
 constexpr double Hour = 3600;
 
 // A minute away is worth ten kills of one gold each. The field stays empty.
-class OfflineRewardTest : public PlayTest {
+template <class Base>
+class AtRest : public Base {
 protected:
-    OfflineRewardTest() {
-        SetOptions({{"max_monstert_summon_cnt", 0},
-                    {"off_reward_kill_time", 60},
-                    {"off_reward_kill_cnt", 10},
-                    {"off_reward_max_time", 8 * Hour},
-                    {"off_reward_bonus_per", 50},
-                    {"hero_item_drop_per", 100}});
-        LoadTable<StageDropSpecData>(
+    AtRest() {
+        this->SetOptions({{"max_monstert_summon_cnt", 0},
+                          {"off_reward_kill_time", 60},
+                          {"off_reward_kill_cnt", 10},
+                          {"off_reward_max_time", 8 * Hour},
+                          {"off_reward_bonus_per", 50},
+                          {"hero_item_drop_per", 100}});
+        this->template LoadTable<StageDropSpecData>(
             "StageItemDrop", {{"stage_id", "drop_item_type", "drop_item_count", "drop_item_prob"},
                               {"1", "gold", "1", "1"}});
         KxTimer::TimeCheck(false);
+    }
+
+    static void StayAway(double seconds) {
+        Application::SetPaused(true);
+        Clock::Skip(seconds);
+        Application::SetPaused(false);
+        Base::Run(1);
+    }
+};
+
+class OfflineRewardTest : public AtRest<PlayTest> {
+protected:
+    OfflineRewardTest() {
         StartGame();
         _goldAtStart = KxUserData::GetGold();
     }
 
     double Earned() const { return KxUserData::GetGold() - _goldAtStart; }
     static bool IsShown() { return KxUi::IsPopupActive(ePopup::PopupOfflineReward); }
-
-    static void StayAway(double seconds) {
-        Application::SetPaused(true);
-        Clock::Skip(seconds);
-        Application::SetPaused(false);
-        Run(1);
-    }
 
     // What the device holds is all that is left.
     static void KillAndRestart(double secondsAway = 0) {
@@ -168,6 +175,29 @@ TEST_F(OfflineRewardTest, TheBonusIsOwedToWhoHasBoughtTheAdvertsAway) {
     Tap("OnClickReward");
     Tap("OnClickAdReward");
     EXPECT_TRUE(away.IsAnswered());
+}
+
+using OfflineCutTest = AtRest<PowerCutTest>;
+
+TEST_F(OfflineCutTest, ANightIsPaidWithItsBonusOrNotAtAll) {
+    KxUserData::BuyProduct("pack_ads_remove");
+    StartGame();
+    ExpectOnce([] { StayAway(9 * Hour); }, [] { return Goods{KxUserData::GetGold()}; });
+}
+
+TEST_F(OfflineCutTest, AnAdvertPaysItsOfferOnce) {
+    StartGame();
+    StayAway(9 * Hour);
+    Tap("btnWatchAd");
+    ExpectOnce(
+        [] {
+            Tap("OnClickAdReward");
+            Run(CountdownAds::ShowSeconds + 2);
+        },
+        [] {
+            const bool isOpen = !KxUserData::Mine().Data()._offline.IsAnswered();
+            return Goods{KxUserData::GetGold(), 1.0 * isOpen};
+        });
 }
 
 TEST_F(OfflineRewardTest, ThePausesBetweenFreeGiftsGoOnMeanwhile) {

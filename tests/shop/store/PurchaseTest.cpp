@@ -84,7 +84,8 @@ TEST_F(PurchaseTest, AnOrderOutlastsAFailedUpload) {
     Purchase::Buy(Offer::Of(Product("gem_1")));
     Device::SetNetworkReachable(false);
     TrialStore::InUse()->Answer(true);
-    Run(1);
+    Run(5);
+    EXPECT_TRUE(KxGame::ins) << "the title would come after 3 s";
     const double gems = GemsOwned();
     EXPECT_GT(gems, 0);
     EXPECT_EQ(Store::Get().OpenReceipts().size(), 1U);
