@@ -116,6 +116,7 @@ TEST_F(FestivalTest, ABuffThatEndsWhileThePlayerIsAwayCountsForItsShare) {
     Receive("special_ticket", 1);
     ASSERT_TRUE(BuyFestivalBuff().Run());
     Finger::Sleep(16 * Hours);
+    Finger::Wait(2);  // in no stat any more
     const OfflineUserData& away = KxUserData::Mine().Data()._offline;
     const double percent = EventUserData::GetSpeicialBuffOptions().Exp * 8 / 16;
     const double plain = away.AllKills() * KxSpecData::GetStageMonster()->GetExp();
