@@ -80,9 +80,9 @@ TEST_F(BattleViewTest, EachKindOfNumberGoesItsWayAndReturns) {
 }
 
 TEST_F(BattleViewTest, NumbersOfTheSameMomentStandAboveEachOther) {
-    HitInfo critical;
+    HitInfo ordinary, critical;
     critical._isDamageTextBgShow = true;
-    const WorldText& first = Show("1", {}, 0);
+    const WorldText& first = Show("1", ordinary, 0);
     const WorldText& second = Show("2", critical, 0);
     EXPECT_GT(second.GetGameObject().WorldPosition().Y,
               first.GetGameObject().WorldPosition().Y + 0.5);

@@ -157,7 +157,8 @@ void GuildChatUI::ShowState() {
     using enum KxBackendChat::eState;
     const KxBackendChat::eState state = KxBackendChat::ins->GetState();
     const bool isJoined = state == Joined;
-    _inpChat->Interactable = _btnSend->LooksEnabled = isJoined;
+    _inpChat->Interactable = isJoined;
+    _btnSend->LooksEnabled = isJoined;
     _goEmpty->SetActive(KxBackendChat::ins->GetLines().empty());
     _txtEmpty->Key = isJoined              ? "guild_chat_empty"
                      : state == Connecting ? "guild_chat_connecting"

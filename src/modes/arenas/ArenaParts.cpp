@@ -227,7 +227,8 @@ private:
     FIELD(Ref<ItemList>, _cells);
 
     void OnEnable() override {
-        const PvpHistory& history = Arena(Mode).History();
+        const Arena arena(Mode);
+        const PvpHistory& history = arena.History();
         _cells->Show(std::vector<PvpResultData>(history.rbegin(), history.rend()));
         _cells->ScrollTo(0);
     }
