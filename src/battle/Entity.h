@@ -157,6 +157,7 @@ public:
     // Damage as it is, without evasion, formulas and effects.
     bool BeHitTrueDamage(HitInfo hit);
 
+    BigInt GetTotalAttack(eWeaponType weapon) const;  // to which the kind of a hit adds
     BigInt GetAttackTypeDamagePer(const HitInfo& hit) const;
     void BeHitDamage(HitInfo& hit);
     double GetCriticalPer(const HitInfo& hit) const;        // percent

@@ -177,11 +177,14 @@ TEST_F(HeroStatsTest, KillsStackABuffUpToTheSkillsLimit) {
     EXPECT_DOUBLE_EQ(Hero->GetStats().attack_damage_per, skill.GetSkillDamage(1) * skill.value_2);
 }
 
-TEST_F(HeroStatsTest, TheShownAttackTakesWholePercentsOfTheHp) {
-    const double plain = Hero->GetStats().GetStatValue("calculate_attack_damage");
-    Buff("hp_per_to_attack_damage_per", 29);
-    EXPECT_EQ(Hero->GetStats().GetStatValue("calculate_attack_damage") - plain,
-              (Hero->GetMaxHp() * 28 / 100).ToDouble());
+TEST_F(HeroStatsTest, TheShownTotalsAreThoseOfTheFight) {
+    for (const char* stat : {"attack_damage_per", "ultra_attack_damage_per", "damage_multiply",
+                             "hp_per", "hp_multiply", "ultra_hp_per"})
+        Buff(stat, 100);
+    const auto shown = [&](std::string_view key) { return Hero->GetStats().GetStatValue(key); };
+    const HitInfo hit = Hero->GetHitInfo(0, eWeaponType::dagger, eAttackType::None);
+    EXPECT_EQ(shown("calculate_attack_damage"), hit._damage.ToDouble());
+    EXPECT_EQ(shown("calculate_hp"), Hero->GetMaxHp().ToDouble());
 }
 
 TEST_F(HeroStatsTest, AHeroWhoIsGoneFollowsNothing) {

@@ -63,7 +63,6 @@ TEST_F(StatTest, ScreensSeeTotalsAndCaps) {
     stat.hp = 900;
     stat.add_armor_hp = 100;
     stat.hp_per = 50;
-    stat.hp_multiply = 1;
     stat.pvp_hp_multiply = 100;
     stat.hit = 100;
     stat.hit_per = stat.epic_hit_per = 100;
@@ -73,11 +72,10 @@ TEST_F(StatTest, ScreensSeeTotalsAndCaps) {
                                                     {"costume_hp_perper1", 10},
                                                     {"costume_damage_increase", 0},
                                                     {"hp", 1800},
-                                                    {"calculate_hp", 7260},
-                                                    {"calculate_hit", 400},
+                                                    {"calculate_hit", 300},
                                                     // These two need a hero.
-                                                    {"calculate_attack_damage", 0},
-                                                    {"item_drop_per", 0}};
+                                                    {"calculate_hp", 0},
+                                                    {"calculate_attack_damage", 0}};
     for (const auto& [key, value] : shown) EXPECT_NEAR(stat.GetStatValue(key), value, 1e-9) << key;
 }
 

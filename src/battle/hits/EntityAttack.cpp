@@ -1,7 +1,6 @@
 // What a hit carries when it is built, and how fast an actor strikes.
 //
-// The growth layers of a percent multiply it, so they are worth nothing while it is 0. Their order
-// stays as it is: results are cut to whole percents, where the last bit can tell.
+// The growth layers of a percent multiply it, so they are worth nothing while it is 0.
 
 #include "battle/Entity.h"
 #include "battle/KxEntity.h"
@@ -16,6 +15,11 @@ namespace game {
 namespace {
 
 using enum eStat;
+
+BigInt PlainAttack(const Stat& stats) {
+    return ScaledByPercent(stats.attack_damage + BigInt::FromDouble(stats.add_weapon_attack_damage),
+                           stats.pvp_attack_damage_multiply + 100);
+}
 
 // Tables hold a monster's attack a hundredfold, and a boss's ten thousandfold.
 BigInt MonsterDamage(const BigInt& attack, eUnitType unit, const Stat& hero) {
@@ -157,24 +161,26 @@ HitInfo Entity::GetHitInfo(int idx, eWeaponType weapon, eAttackType attack, doub
 }
 
 BigInt Entity::GetAttackTypeDamagePer(const HitInfo& hit) const {
+    if (_teamType != eTeamType::Enemy)
+        return ScaledByPercent(GetTotalAttack(hit._weaponType), KindPercent(GetStats(), hit) + 100);
+    const Entity* hero = KxEntity::GetHero();
+    return MonsterDamage(PlainAttack(GetStats()), _unitType,
+                         hero ? hero->GetStats() : Entity::GetStats());
+}
+
+BigInt Entity::GetTotalAttack(eWeaponType weapon) const {
     const Stat& stats = GetStats();
-    BigInt damage =
-        ScaledByPercent(stats.attack_damage + BigInt::FromDouble(stats.add_weapon_attack_damage),
-                        stats.pvp_attack_damage_multiply + 100);
-    if (_teamType == eTeamType::Enemy) {
-        const Entity* hero = KxEntity::GetHero();
-        return MonsterDamage(damage, _unitType, hero ? hero->GetStats() : Entity::GetStats());
-    }
+    BigInt damage = PlainAttack(stats);
     if (stats.damage_multiply > 1) damage = ScaledByPercent(damage, stats.damage_multiply * 100);
     if (stats.hp_per_to_attack_damage_per != 0) {
         damage += ScaledByPercent(GetMaxHp(), stats.hp_per_to_attack_damage_per);
     }
-    damage = ScaledByPercent(damage, GeneralPercent(stats, hit._weaponType) + 100);
+    damage = ScaledByPercent(damage, GeneralPercent(stats, weapon) + 100);
     if (const double rate = stats.over_attack_speed_to_attack_damage_per; rate != 0) {
         const double excess = GetAttackSpeedValue() - Utils::Shared().ATTACK_SPEED_OVER_RIMIT;
         if (excess > 0) damage = ScaledByPercent(damage, excess * rate + 100);
     }
-    return ScaledByPercent(damage, KindPercent(stats, hit) + 100);
+    return damage;
 }
 
 // The two multipliers scale the bonus, not the hp.

@@ -12,16 +12,13 @@
 #include "game/stage/StageTally.h"
 #include "playerdata/AddItem.h"
 #include "playerdata/KxUserData.h"
-#include "playerdata/collection/CostumeBonus.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
-#include "tables/OptionSpecData.h"
 #include "tables/guide/GuideTables.h"
-#include "tables/live/VipTables.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -60,11 +57,7 @@ void RewardKill(const Enemy& enemy, StageTally& tally) {
     ++tally._monsterKillCnt;
 }
 
-double GetDropPercent() {
-    return (KxSpecData::GetOptionValue("hero_item_drop_per") + HeroView::GetStats().item_drop_per +
-            KxSpecData::GetVipBonus(eVipBuffType::add_item_per)) *
-           CostumeFactor(KxUserData::Mine(), eCostumeBonus::DropFactor);
-}
+double GetDropPercent() { return HeroView::GetStats().GetStatValue("item_drop_per"); }
 
 int RollDropCount(double addedPercent) {
     const double percent = GetDropPercent() + addedPercent;
