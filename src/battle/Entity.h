@@ -96,8 +96,8 @@ public:
     bool IsTargetable() const;  // alive and on the field
     void ForceDeath();
     void Heal(const BigInt& amount, bool showsEffect);
-    void HealPer(const BigInt& percent, bool showsEffect);
-    void HealShare(double share);  // of the most hp, in whole percents; 1 is all
+    void HealPer(double percent, bool showsEffect);  // of the most hp, in whole percents
+    void HealShare(double share) { HealPer(share * 100, true); }
     void RefreshHpBar();
     void SetHideHpBar(bool isHide);
 

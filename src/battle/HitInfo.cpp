@@ -1,5 +1,6 @@
 #include "battle/HitInfo.h"
 
+#include <cmath>
 #include <utility>
 
 #include "battle/Entity.h"
@@ -9,8 +10,11 @@
 
 namespace game {
 
+// Single precision leaves many a whole percent a little short.
 BigInt ScaledByPercent(const BigInt& value, double percent) {
-    return percent == 100 ? value : value * BigInt::FromDouble(percent) / 100;
+    constexpr double Shortfall = 1e-4;
+    if (percent == 100) return value;
+    return value * BigInt::FromDouble(percent + std::copysign(Shortfall, percent)) / 100;
 }
 
 void HitInfo::SetDamagePer(double factor) { _damage = ScaledByPercent(_damage, factor * 100); }

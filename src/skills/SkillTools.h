@@ -15,8 +15,7 @@ class Entity;
 class HeroEntity;
 struct HitInfo;
 
-// Turns percents into fractions, in single precision. It falls short of 0.01, which costs a whole
-// percent wherever the result is cut off.
+// Turns percents into fractions, in single precision.
 constexpr float Hundredth = 0.01F;
 
 // How long nearly all buffs of runes and enhanced attacks last.

@@ -64,8 +64,9 @@ TEST_F(EntityTest, HealsTheLivingUpToTheirMaximum) {
     Foe.Heal(5000, false);
     EXPECT_EQ(Foe.GetHp(), 1005);
     Foe.SetHp(100);
-    Foe.HealShare(0.02F);  // a little less than two percent
-    EXPECT_EQ(Foe.GetHp(), 120);
+    Foe.HealShare(0.02F);                 // a little less than two percent
+    Foe.HealShare(0.01F + 0.01F * 4.0F);  // and than five
+    EXPECT_EQ(Foe.GetHp(), 170);
     Foe.ForceDeath();
     Foe.Heal(1, false);
     EXPECT_TRUE(Foe.IsDeath());

@@ -116,14 +116,14 @@ TEST_F(HitTest, OnlyPlainMonstersDieOutright) {
     Ally.Stats.kill_blood_per = 10.9;
     Ally.SetHp(500);
     EXPECT_TRUE(Foe.BeHit(Blow(Ally, 991)));
-    EXPECT_EQ(Ally.GetHp(), 500);
+    EXPECT_EQ(Ally.GetHp(), 600);
     HitInfo hit = Blow(Ally, 700);
     hit._monsterKillHpPer = 0.35;
     EXPECT_TRUE(AddEnemy().BeHit(hit));
     Puppet& boss = AddEnemy({}, eUnitType::Boss);
     EXPECT_FALSE(boss.BeHit(hit));
     EXPECT_TRUE(boss.BeHit(hit));
-    EXPECT_EQ(Ally.GetHp(), 600);
+    EXPECT_EQ(Ally.GetHp(), 800);
 }
 
 TEST_F(HitTest, TheFirstSurvivorSpendsTheCallback) {
@@ -164,7 +164,7 @@ TEST_F(HitTest, BonusesAndReductionsChangeTheDamageAtImpact) {
          [](Stat& a, Stat&, HitInfo& h) {
              h._monsterDmgPer = 0.505, h._bossDmgPer = 9, a.card_monster_damage_per = 100;
          },
-         2000},
+         2010},
         {"ailment",
          [](Stat& a, Stat& t, HitInfo& h) {
              t.slow = 1, a.cc_damage_per = 25, h._ccDamagePer = 0.25;

@@ -85,8 +85,8 @@ const SkillCase SkillCases[] = {
      0,
      {{436, 0.5F}, {437, 101}, {438, 100}, {443, 0.1F}, {445, 2}}},
     {45, 3, 60, 449, 5, 3000, 0.3, 0.58, 2, 2, 4, {{446, 1}, {447, 41}}},
-    // Two wolves, whose first hit is a dash: 1000 x 1.99 x 3 x 1.1.
-    {23, 1, 200, 222, 1, 6567, 0, 0.12, 2, 4, 0, {{225, 10}}},
+    // Two wolves, whose first hit is a dash: 1000 x 2 x 3 x 1.1.
+    {23, 1, 200, 222, 1, 6600, 0, 0.12, 2, 4, 0, {{225, 10}}},
 };
 
 class SkillTable : public SkillTest {

@@ -48,13 +48,8 @@ void Entity::Heal(const BigInt& amount, bool showsEffect) {
     SetHp(std::min(_hp + amount, GetMaxHp()));
 }
 
-void Entity::HealPer(const BigInt& percent, bool showsEffect) {
-    Heal(GetMaxHp() * percent / 100, showsEffect);
-}
-
-// Tables hold shares in single precision, where 0.02 is a little less than two percent.
-void Entity::HealShare(double share) {
-    HealPer(Truncate<std::int64_t>(static_cast<float>(share * 100)), true);
+void Entity::HealPer(double percent, bool showsEffect) {
+    Heal(ScaledByPercent(GetMaxHp(), percent), showsEffect);
 }
 
 void Entity::ForceDeath() {

@@ -129,22 +129,16 @@ void Entity::KnockBack(const HitInfo& hit) {
 
 // In the hero arena nobody loses hp: the side that has taken more damage loses.
 void Entity::TakeDamage(const HitInfo& hit) {
-    Entity& attacker = *hit._entity;
-    const bool isHostile = attacker._teamType != _teamType;
     HitSigns::ShowNumber(hit, *this);
     if (hit._isCritical && _teamType == eTeamType::Enemy) HitSigns::PlayCritical(*this);
     if (_flinch) _flinch->Begin(hit._isCritical, IsHeroLike() || _unitType == eUnitType::Boss);
-    if (isHostile && attacker._teamType == eTeamType::My) {
+    if (hit._entity->_teamType == eTeamType::My && _teamType != eTeamType::My) {
         gameState.AddDamageData(hit._idx, hit._damage);
     }
     if (IsArena()) {
         (_teamType == eTeamType::Pvp1 ? gameState.PvpDmg1 : gameState.PvpDmg2) += hit._damage;
     } else {
         StoreHp(_hp - hit._damage);
-    }
-    if (const double blood = attacker.GetStats().kill_blood_per;
-        isHostile && IsDeath() && blood != 0) {
-        attacker.HealPer(BigInt::FromDouble(blood), true);
     }
     CallBackBeHit(this, &hit);
 }
@@ -162,6 +156,10 @@ void Entity::DieOf(const HitInfo& hit) {
         KxEventHandler::CallKillActiveSkill(HeroPerks::HeroOf(hit), &hit, this);
     if (std::exchange(_hasDied, true)) return;
     _finishTarget = hit._entity;
+    Entity* killer = hit._entity.Get();
+    const bool isFoe = killer && killer->_teamType != _teamType;
+    if (const double healed = isFoe ? killer->GetStats().kill_blood_per : 0; healed != 0)
+        killer->HealPer(healed, true);
     Death(false);
     RefreshHpBar();
 }

@@ -14,8 +14,7 @@ inline bool IsMode(eStageType mode) { return gameState.StageType == mode; }
 
 constexpr double Factor(double percent) { return 1 + percent * 0.01; }
 
-// `value` times the factor of each of the stats, from left to right. `Stat::PercentProduct` divides
-// by 100 instead, which differs in the last bit and so, now and then, by a whole percent.
+// `value` times the factor of each of the stats, from left to right.
 inline double Layered(const Stat& stats, double value, std::initializer_list<eStat> layers) {
     if (value == 0) return 0;
     for (const eStat layer : layers) value *= Factor(stats.Get(layer));

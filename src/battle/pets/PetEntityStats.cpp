@@ -62,11 +62,11 @@ void PetEntityStats::RefreshStats(const PetInfo& pet, const UserDataEntity* owne
     SkillSize = row->skill_size;
 
     if (owner) {
-        Atk = ScaledByWholePercent(Atk, CostumeBonus(*owner, eCostumeBonus::PetAttack, 100));
+        Atk = ScaledByPercent(Atk, CostumeBonus(*owner, eCostumeBonus::PetAttack, 100));
         NeedMp = std::max(NeedMp - Truncate<int>(owner->GetPvpPetItemValue(ManaItem)), 1);
     }
     if (buff) {
-        Atk = std::max(ScaledByWholePercent(Atk, 100 + buff->GetTotalValue(ePetBuff::Atk) * 100),
+        Atk = std::max(ScaledByPercent(Atk, 100 + buff->GetTotalValue(ePetBuff::Atk) * 100),
                        BigInt(1));
         AtkSpeed =
             std::max(AtkSpeed * (1 + buff->GetTotalValue(ePetBuff::AtkSpeed)), SlowestAttack);

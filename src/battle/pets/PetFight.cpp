@@ -191,7 +191,7 @@ Routine PetEntity::BeHitAsync(PetHitInfo hit, PetSteps steps) {
     for (const PetStep& step : steps) {
         co_await Seconds(step.Delay);
         if (IsDeath()) co_return;
-        const BigInt damage = ScaledByWholePercent(hit.Damage, percent * step.Rate);
+        const BigInt damage = ScaledByPercent(hit.Damage, percent * step.Rate);
         SetHp(GetHp() - damage);
         ShowHitText(hit, damage);
         const PetEntity* attacker = hit.Attacker.Get();
@@ -209,7 +209,7 @@ Routine PetEntity::BeHealAsync(PetHitInfo hit, PetSteps steps) {
     for (const PetStep& step : steps) {
         co_await Seconds(step.Delay);
         if (IsDeath()) co_return;
-        const BigInt heal = ScaledByWholePercent(GetMaxHp(), step.Rate * 100.0);
+        const BigInt heal = ScaledByPercent(GetMaxHp(), step.Rate * 100.0);
         SetHp(std::max(GetHp() + heal, BigInt()));
         ShowHitText(hit, heal);
         KxEventHandler::RefreshPvpPetTopHpUI();

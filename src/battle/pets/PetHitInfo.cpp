@@ -1,7 +1,5 @@
 #include "battle/pets/PetHitInfo.h"
 
-#include <cmath>
-
 #include "battle/pets/PetEntity.h"
 #include "playerdata/UserDataEntity.h"
 #include "tables/OptionSpecData.h"
@@ -12,11 +10,6 @@ namespace game {
 constexpr Color OwnNumber{1, 235 / 255.0F, 4 / 255.0F, 1};
 constexpr int WeaknessItem = 4;
 
-BigInt ScaledByWholePercent(const BigInt& value, double percent) {
-    constexpr double Tolerance = 1e-4;
-    return ScaledByPercent(value, percent + std::copysign(Tolerance, percent));
-}
-
 PetHitInfo::PetHitInfo(const PetEntity& attacker, const PetEntity* hitter, eSkill skillType)
     : Attacker(&attacker), Hitter(hitter), SkillType(skillType) {
     IsDamageTextBgShow = attacker.GetTeamType() == eTeamType::My;
@@ -25,7 +18,7 @@ PetHitInfo::PetHitInfo(const PetEntity& attacker, const PetEntity* hitter, eSkil
         Damage = attacker.Stats.Atk;
         DamageTextBgColor = HexToColor("#FF222288");
     } else if (skillType == eSkill::Skill1) {
-        Damage = ScaledByWholePercent(attacker.Stats.Atk, attacker.Stats.SkillValue2);
+        Damage = ScaledByPercent(attacker.Stats.Atk, attacker.Stats.SkillValue2);
         DamageTextBgColor = HexToColor("#D60DFFFF");
     }
 }

@@ -11,10 +11,6 @@ namespace game {
 
 class PetEntity;
 
-// `value` x the whole percents of `percent` / 100. A percent that binary fractions have left just
-// short of a whole one counts as that.
-BigInt ScaledByWholePercent(const BigInt& value, double percent);
-
 // A share of a hit or of the full hp, which lands some seconds after the step before it.
 struct PetStep {
     float Rate = 1;
