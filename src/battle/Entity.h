@@ -67,7 +67,7 @@ public:
     virtual const Stat& GetBuffStats() const;  // the block that `SetAddValueByKey` adds to
     virtual void SetAddValueByKey(std::string_view /*key*/, double /*value*/) {}
     virtual bool IsWalkableTile(Vector3) const { return true; }
-    virtual const Entity& GetSpeedCapOwner() const { return *this; }  // of a clone, its hero
+    virtual const Entity& GetCapOwner() const { return *this; }  // of a wolf or clone, its hero
 
     UserDataEntity* GetUserData() const { return _userData; }  // null for monsters
     void SetUserData(UserDataEntity* data) { _userData = data; }

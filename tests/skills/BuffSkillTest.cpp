@@ -263,6 +263,16 @@ TEST_F(BuffSkills, AWolfKeepsItsPaceAndItsBuffWhileTheHeroChanges) {
 }
 
 TEST_F(BuffSkills, AWolfDashesShortOfAWallHealsByItsKillsAndBitesBetween) {
+TEST_F(BuffSkills, InTheTranscendDungeonAWolfHasTheLimitOfItsHero) {
+    SummonsEntity& wolf = *SummonsEntity::Summon("Wolf", Ready(23));
+    gameState.StageType = eStageType::DungeonTranscend;
+    KxEventHandler::CallChangePreset();
+    Buff("critical_rate", 100);
+    const double limit = Hero->GetStats().transcend_dungeon_critical_rate_lock;
+    EXPECT_GT(limit, 0);
+    EXPECT_EQ(wolf.GetHitInfo(23, eWeaponType::bow, eAttackType::Skill)._criticalPer, limit);
+}
+
     Wall({3.5F, 0}, 1, 40);
     Rune(227, 0.5F);
     Hero->SetHp(1);

@@ -213,7 +213,7 @@ double Entity::GetAttackSpeedValue() const {
 }
 
 double Entity::GetAttackSpeed() const {
-    const Entity& owner = GetSpeedCapOwner();
+    const Entity& owner = GetCapOwner();
     double cap = owner._skill46 ? HeroPerks::ValueOf(*owner._skill46)
                                 : Utils::Shared().ATTACK_SPEED_OVER_RIMIT;
     if (IsMode(eStageType::Pvp) && owner._pvpSkill12) {

@@ -174,7 +174,7 @@ double Entity::GetCriticalPer(const HitInfo& hit) const {
                                   stats.epic_bow_enhance_attack_critical_rate));
     }
     if (!IsMode(eStageType::DungeonTranscend)) return chance;
-    return std::min(chance, stats.transcend_dungeon_critical_rate_lock);
+    return std::min(chance, GetCapOwner().GetStats().transcend_dungeon_critical_rate_lock);
 }
 
 double Entity::GetCriticalDamagePer(const HitInfo& hit) const {

@@ -73,7 +73,7 @@ void DoppelgangerDagger::Setting(HeroEntity& hero, SkillData& skill, float durat
     ShowConfetti(*this);
 }
 
-const Entity& DoppelgangerDagger::GetSpeedCapOwner() const {
+const Entity& DoppelgangerDagger::GetCapOwner() const {
     if (_heroEntity) return *_heroEntity;
     return *this;
 }

@@ -27,7 +27,7 @@ public:
     float GetHpRate() const override { return _maxDuration == 0 ? 0 : _duration / _maxDuration; }
     const Stat& GetStats() const override { return _stat; }
     eWeaponType GetWeaponType() const override { return eWeaponType::dagger; }
-    const Entity& GetSpeedCapOwner() const override;
+    const Entity& GetCapOwner() const override;
 
 private:
     void OnCreate() override;

@@ -99,6 +99,11 @@ const Stat& SummonsEntity::GetStats() const {
     return _stats;
 }
 
+const Entity& SummonsEntity::GetCapOwner() const {
+    if (_heroEntity) return *_heroEntity;
+    return *this;
+}
+
 void SummonsEntity::SetAddValueByKey(std::string_view key, double value) {
     _buffs.SetAddValueByKey(key, value);
     _areStatsStale = true;

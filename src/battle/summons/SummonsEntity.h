@@ -29,6 +29,7 @@ public:
     // The hero's total for wolves, with its own buffs and its own pace.
     const Stat& GetStats() const override;
     const Stat& GetBuffStats() const override { return _buffs; }
+    const Entity& GetCapOwner() const override;
     void SetAddValueByKey(std::string_view key, double value) override;
 
 private:
