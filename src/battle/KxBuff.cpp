@@ -87,7 +87,11 @@ void KxBuff::AddBuffNesting(Entity* target, std::string_view id, std::string_vie
     if (changes) KxEventHandler::CallBuffStatsRefresh(target, key, share);
 }
 
-void KxBuff::StartTimer(Entity& target, const BuffNesting& buff, float duration) {
+// One that lasts longer is not cut short: all stuns share a name.
+void KxBuff::StartTimer(Entity& target, BuffNesting& buff, float duration) {
+    const double end = Time::Now() + duration;
+    if (end < buff._end) return;
+    buff._end = end;
     const int serial = buff._serial;
     Tween::Kill(TimerOf(serial), &target);
     Tween& timer = Tween::Start(&target).Wait(duration).Id(TimerOf(serial));

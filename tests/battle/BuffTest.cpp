@@ -35,6 +35,16 @@ TEST_F(BuffTest, OnlyAForcedStunHoldsABoss) {
     EXPECT_EQ(CountShown("FX_Stun"), 0);
 }
 
+TEST_F(BuffTest, AShortOneDoesNotCutALongOneOfItsName) {
+    Buff(Foe, "stun", "stun", 1, 2);
+    Run(0.5);
+    Buff(Foe, "stun", "stun", 1, 0.5);
+    Run(1.25);
+    EXPECT_TRUE(Foe.IsStun());
+    Run(0.5);
+    EXPECT_FALSE(Foe.IsStun());
+}
+
 TEST_F(BuffTest, AnAilmentLeavesNoCrumbs) {
     Buff(Foe, "a", "blind", 0.1, 0.5);
     Buff(Foe, "b", "blind", 0.2, 1);

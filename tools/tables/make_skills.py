@@ -50,7 +50,7 @@ SKILLS = {
     43: ("dagger", "active", "sss", 25, 20, 15, 2),
     44: ("bow", "active", "sss", 14, 20, 8, .8, 3),
     45: ("bow", "buff", "sss", 20, 6, 10, 25, 150),
-    46: ("passive", "passive", "sss", 0, "300 2", 10)}
+    46: ("passive", "passive", "sss", 0, "300 2", 5)}      # seconds, fewer than between two swaps
 
 CAP = 46                    # raises the cap of the attack speed
 

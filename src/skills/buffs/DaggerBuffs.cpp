@@ -22,8 +22,8 @@ void Skill7(SkillCast cast) {
 
     cast.BuffHeroFor(seconds,
                      {{67, "damage_reduction"}, {69, "attack_speed"}, {70, "critical_rate"}});
-    if (const auto safe = static_cast<float>(cast.Rune(InvincibleRune)); safe != 0)
-        AddBuff(cast.Hero(), "invincible", "invincible", 1, safe);
+    cast.BuffHeroFor(static_cast<float>(cast.Rune(InvincibleRune)),
+                     {{InvincibleRune, "invincible"}});
     Sound::Play("skill7");
     cast.Linger(seconds, [cast] { cast.Hero().SetActiveShadow({}); });
 }

@@ -100,8 +100,12 @@ void SkillStats::CallBackSwap(Entity* owner) {
                 passive->_spec->value_1, 1);
     }
     if (const SkillStatData* passive = GetSkillStatData(SwapSpeedLimitSkill)) {
+        constexpr TweenId End = "passiveSkill46";
         owner->InitSkill46(passive);
-        Tween::After(passive->_spec->value_1, owner, [owner] { owner->InitSkill46(nullptr); });
+        Tween::Kill(End, owner);
+        Tween::After(passive->_spec->value_1, owner, [owner] {
+            owner->InitSkill46(nullptr);
+        }).Id(End);
     }
 }
 
