@@ -7,6 +7,7 @@
 #include "core/KxEventHandler.h"
 #include "core/scene/Effects.h"
 #include "engine/time/Time.h"
+#include "skills/SkillTools.h"
 #include "stats/Stat.h"
 
 // Every change of a share runs handlers that may add or end buffs, so a buff is found anew by its
@@ -104,8 +105,8 @@ void KxBuff::Burn(Entity& target, int serial) {
     BuffNesting* buff = Find(target, serial);
     if (!buff) return;
     buff->_duration += static_cast<float>(Time::Delta());
-    if (buff->_duration < DotInterval) return;
-    buff->_duration = 0;
+    if (buff->_duration < DotInterval - FrameRounding) return;
+    buff->_duration -= DotInterval;
     if (target.IsDeath()) return End(target, serial);
     const HitInfo tick = *buff->_hit;
     buff->_hit->HitCallBack.Clear();  // the first tick spends it

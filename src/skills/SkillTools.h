@@ -18,6 +18,9 @@ struct HitInfo;
 // Turns percents into fractions, in single precision.
 constexpr float Hundredth = 0.01F;
 
+// By so much the frames of an interval may fall short of it, or its last hit would come too late.
+constexpr float FrameRounding = 1e-3F;
+
 // How long nearly all buffs of runes and enhanced attacks last.
 constexpr float BuffSeconds = 5;
 

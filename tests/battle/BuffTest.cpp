@@ -67,6 +67,13 @@ TEST_F(BuffTest, BurnsOnceASecondUntilTheEndOrDeath) {
     EXPECT_EQ(CountShown("FX_Weakening"), 0);
 }
 
+TEST_F(BuffTest, ABurnTicksForEachOfItsSeconds) {
+    const HitInfo tick = Blow(Add(eTeamType::My), 100);
+    Buff(Foe, "fire", "dot", 1, 5, 1, &tick);
+    for (int frame = 0; frame < 6 * 60; ++frame) Scene::RunFrame(1 / 60.0);
+    EXPECT_EQ(Foe.GetHp(), 500);
+}
+
 TEST_F(BuffTest, MoreHpKeepsTheRateAndNeverKills) {
     Foe.SetHp(535);
     Buff(Foe, "big", "hp_per", 100, 1);

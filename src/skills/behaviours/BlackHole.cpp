@@ -60,8 +60,8 @@ private:
         if (_cast->IsHeroGone() || _playTime >= _duration) return Remove();
         _playTime += Time::Delta();
         _updateTimer += Time::Delta();
-        if (_updateTimer >= _attackDelay) {
-            _updateTimer = 0;
+        if (_updateTimer >= _attackDelay - FrameRounding) {
+            _updateTimer -= _attackDelay;
             HitAll(*_cast);
         }
         for (const Ref<Entity>& actor : _atkColl->GetEntityList()) {

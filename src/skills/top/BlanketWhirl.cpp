@@ -44,8 +44,8 @@ private:
         const auto seconds = static_cast<float>(Time::Delta());
         _curLifeTime -= seconds;
         Chase(seconds);
-        if (_lastHit - _curLifeTime >= _hitInterval) {
-            _lastHit = _curLifeTime;
+        if (_lastHit - _curLifeTime >= _hitInterval - FrameRounding) {
+            _lastHit -= _hitInterval;
             if (_atkColl->IsEntityExist()) Sound::Play("Skill37_Hit");
             HitAll(IsTargetAlone() ? _soloHit : _hitInfo);
         }
