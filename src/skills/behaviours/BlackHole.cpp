@@ -129,7 +129,7 @@ public:
             if (cast.IsHeroGone()) return;
             auto* hole = CreateEffect<FX_ArrowSkill4>("FX_ArrowSkill4", end);
             if (!hole) return;
-            Resize(hole->GetGameObject(), 1 + cast.Share(SizeRune));
+            Resize(hole->GetGameObject(), cast.Scale(SizeRune));
             if (aim) Aimed::At(&hole->GetGameObject(), *aim);
             hole->Init(cast);
             Shake(*this, 0.15F, 0.125F, Lead);

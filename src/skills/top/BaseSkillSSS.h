@@ -21,7 +21,9 @@ protected:
     void DoneAfter(double seconds);
 
     bool IsTargetAlone() const { return _atkColl->GetEntityList().size() == 1; }
-    double Rune(int rune) const;  // of the skill of the hit; 0 when the caster is gone
+    // Of the skill of the hit; 0 and 1 when the caster is gone.
+    double Rune(int rune) const;
+    float Scale(int rune) const;
 
     void HitAll(const HitInfo& hit);  // who are inside
     virtual void OnHitEnemy(Entity&) {}
