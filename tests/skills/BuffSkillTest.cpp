@@ -145,8 +145,8 @@ TEST_F(BuffSkills, HasteDashesWithinItsReachAndTakesBackWhatItGave) {
 }
 
 TEST_F(BuffSkills, SomeProcsKeepTheLaterOnesFromAnAttack) {
-    Equip({9, 12}, {20, 21});
-    Skills._skill9Per = Skills._skill12Per = Skills._bowSkill8Per = Skills._bowSkill9Per = 101;
+    Equip({9, 12}, {20, 24});
+    Skills._skill9Per = Skills._skill12Per = Skills._bowSkill8Per = Skills._bowSkill12Per = 101;
     Target({2, 0});
     Attack();
     Play(1);
@@ -154,10 +154,11 @@ TEST_F(BuffSkills, SomeProcsKeepTheLaterOnesFromAnAttack) {
     EXPECT_EQ(CountHits(12), 0);
 
     KxEntity::ins->EnemyAllKill();
-    Target({9, 0});  // within the reach of a plane, but not of the flashlight
+    Target({9, 0});
+    Hero->SetTarget(nullptr);  // which the planes do not need, but the archers
     Skills.OnBowAttack();
     EXPECT_EQ(CountOut("FX_PaperPlane"), 0);
-    Skills._bowSkill9Per = 0;
+    Skills._bowSkill12Per = 0;
     Skills.OnBowAttack();
     EXPECT_EQ(CountOut("FX_PaperPlane"), 1);
 }
@@ -262,7 +263,6 @@ TEST_F(BuffSkills, AWolfKeepsItsPaceAndItsBuffWhileTheHeroChanges) {
     EXPECT_TRUE(wolf.IsDeath());
 }
 
-TEST_F(BuffSkills, AWolfDashesShortOfAWallHealsByItsKillsAndBitesBetween) {
 TEST_F(BuffSkills, InTheTranscendDungeonAWolfHasTheLimitOfItsHero) {
     SummonsEntity& wolf = *SummonsEntity::Summon("Wolf", Ready(23));
     gameState.StageType = eStageType::DungeonTranscend;
@@ -273,6 +273,7 @@ TEST_F(BuffSkills, InTheTranscendDungeonAWolfHasTheLimitOfItsHero) {
     EXPECT_EQ(wolf.GetHitInfo(23, eWeaponType::bow, eAttackType::Skill)._criticalPer, limit);
 }
 
+TEST_F(BuffSkills, AWolfDashesShortOfAWallHealsByItsKillsAndBitesBetween) {
     Wall({3.5F, 0}, 1, 40);
     Rune(227, 0.5F);
     Hero->SetHp(1);

@@ -31,7 +31,7 @@ bool SendPlanes(SkillCast cast) {
 // Beams of a flashlight through the thick of the enemies.
 bool Flash(SkillCast cast) {
     constexpr int ThreeRune = 203, DotRune = 207, SpeedPerKillRune = 210;
-    const std::optional<Vector3> crowd = cast.Crowd(7, 1.5F);
+    const std::optional<Vector3> crowd = cast.Crowd(10, 1.5F);
     if (!crowd) return false;
     const HitInfo hit = cast.PlainHit({.Damage = 208, .Monster = 201, .Boss = 202, .Ailing = 209});
     const HitCallbacks callbacks{
