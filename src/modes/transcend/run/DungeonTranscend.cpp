@@ -36,7 +36,6 @@ public:
     void OpenMap() override {
         Augments::Clear();
         Map::OpenMap();
-        KxEntity::GetHeroEntity()->StartDungeonEnterBuff();
     }
 
     void Stop() override {
@@ -85,7 +84,7 @@ private:
     Routine Begin() {
         StockWave(1);
         co_await CountIn();
-        StartClock();
+        BeginFight();
     }
 
     void CountKill() {
