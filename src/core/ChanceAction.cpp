@@ -7,9 +7,12 @@
 
 namespace game {
 
-std::string ChanceAction::ChanceText() const {
-    return ToLocalizedStringFormat("popupequiplevelup_over_per",
-                                   Format("{0:0.##}", std::clamp(Percent(), 0.0, 100.0)));
+std::string ChanceAction::ChanceText(std::string_view key) const {
+    const std::string chance =
+        ToLocalizedStringFormat(key, Format("{0:0.##}", std::clamp(Percent(), 0.0, 100.0)));
+    if (Percent() >= 100) return chance;
+    return Format("{0}\n<size=20><color=white>{1}", chance,
+                  ToLocalizedString("chance_failure_desc"));
 }
 
 int ChanceAction::Roll() const { return Random::Range(0, 100); }

@@ -20,7 +20,8 @@ public:
     virtual double Percent() const = 0;
     virtual Words Wording() const { return {}; }
 
-    std::string ChanceText() const;                      // "Success 35%"
+    // "Success 35%", and below it what a failure costs.
+    std::string ChanceText(std::string_view key = "popupequiplevelup_over_per") const;
     bool HasSucceeded() const { return _hasSucceeded; }  // in the last run
 
 private:

@@ -35,7 +35,7 @@ private:
         _cellCardBasicStat->Show(StatLines());
         _slots->Show({ToLocalizedString("card_option_slots"), ToText(_card->GetCanUpgradeLength(0)),
                       ToText(_card->GetCanUpgradeLength(1))});
-        _txtSuccessProb->Value = ToLocalizedStringFormat("card_transcend_prob", attempt.Percent());
+        _txtSuccessProb->Value = attempt.ChanceText("card_transcend_prob");
         _btnTranscend->Show(attempt);
         _rdTranscend->SetPath(UpgradeDotOf(*_card) + "/btn_transcend");
     }
