@@ -52,10 +52,10 @@ void SkipToWeekOf(eStageType dungeon) {
                       OpenDungeon(0, 0);
                   }) &&
     Showcase::Add("PopupGuild/dungeon-full", {.Day = 365}, [] { OpenDungeon(57, 57); }) &&
-    Showcase::Add("PopupGuild/dungeon-result", {.Day = 30},
+    Showcase::Add("PopupGuild/dungeon-result", {.Day = 365},
                   [] {
                       SkipToSunday();
-                      OpenDungeon(9, 0);
+                      OpenDungeon(57, 0);
                   }) &&
     Showcase::Add("PopupGuild/dungeon-first-week", {.Day = 30},
                   [] {

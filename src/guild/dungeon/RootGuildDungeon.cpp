@@ -13,7 +13,7 @@ namespace {
 
 GuildUserData& Record() { return KxUserData::Mine().Guild(); }
 
-// Each shows its count, and what the bonuses have added.
+// Each shows its count, and how much of it the bonuses have added.
 void ShowRewards(ItemList& list, const std::vector<WeekReward>& rewards) {
     std::vector<RewardData> shown;
     for (const WeekReward& reward : rewards) shown.push_back(reward.Reward);
@@ -21,8 +21,10 @@ void ShowRewards(ItemList& list, const std::vector<WeekReward>& rewards) {
     for (CellReward* cell : list.Cells<CellReward>()) {
         const WeekReward& reward = rewards[cell->Index()];
         const double added = reward.Reward._cnt - reward.Base;
-        cell->SetAddedCount(
-            added > 0 ? "<color=yellow>+" + Utils::GetThousandCommaText(added) + "</color>" : "");
+        cell->SetAddedCount(added > 0 ? Format("({0} <color=yellow>+ {1}</color>)",
+                                               Utils::GetNumberByKMBT(reward.Base),
+                                               Utils::GetNumberByKMBT(added))
+                                      : "");
     }
 }
 
