@@ -5,8 +5,19 @@
 #include "core/rewards/Rewards.h"
 #include "core/text/Extensions.h"
 #include "playerdata/KeyValueUserData.h"
+#include "stats/HeroView.h"
+#include "stats/Stat.h"
 
 namespace game {
+
+// The layers of this one multiply it, and its training opens late.
+std::string DiceStatName(std::string_view stat, const std::string& name) {
+    const bool isIdle =
+        stat.ends_with("_damage_increase") && HeroView::GetStats().damage_increase == 0;
+    return isIdle ? Format("{0}\n<size=18><color=grey>{1}", name,
+                           ToLocalizedString("dice_needs_damage_increase"))
+                  : name;
+}
 
 DiceSource::DiceSource(std::vector<eGrade> stops, int firstStop, std::string stopKey)
     : _stops(std::move(stops)),

@@ -21,6 +21,9 @@ struct DiceLine {
     bool IsFree() const { return IsOpen && !IsLocked; }
 };
 
+// With what the stat needs to count, as long as the hero lacks it.
+std::string DiceStatName(std::string_view stat, const std::string& name);
+
 // Lines of options that are rolled anew for a price, but for those that are locked: of equipment, a
 // skill, a card or a pet. These are the rules; `DicePanel` shows and plays them.
 class DiceSource {

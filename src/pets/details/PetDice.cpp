@@ -31,7 +31,7 @@ std::vector<DiceLine> PetDice::Lines() const {
     std::vector<DiceLine> lines;
     for (int line = 0; line < std::ssize(_pet.GetDiceStats()); ++line) {
         StatText text = PetTexts::PetDiceStatText(_pet, line);
-        lines.push_back({.Text = std::move(text.Name),
+        lines.push_back({.Text = DiceStatName(_pet.GetDiceStatValue(line).first, text.Name),
                          .Value = std::move(text.Value),
                          .Grade = PetTexts::GetDiceGrade(_pet, line),
                          .IsLocked = _pet.GetDiceStats()[line]._isLock == 1});

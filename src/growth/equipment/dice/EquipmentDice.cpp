@@ -65,7 +65,7 @@ std::vector<DiceLine> EquipmentDice::Lines() const {
     for (std::size_t i = 0; i < set.size(); ++i) {
         if (const DiceOptionSpecData* option = OptionOf(set[i])) {
             const StatText stat = StatText::Of(option->stat, set[i]._value);
-            lines[i] = {stat.Name, stat.Value, option->grade};
+            lines[i] = {DiceStatName(option->stat, stat.Name), stat.Value, option->grade};
         }
         lines[i].IsLocked = set[i]._isLock == 1;
     }
