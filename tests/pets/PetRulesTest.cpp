@@ -148,7 +148,10 @@ TEST_F(PetRulesTest, APartyIsBackSoonerAndBringsMoreForItsPets) {
     ASSERT_EQ(KxSpecData::GetPet(Fox + 6)->adventureStat.GetGradeBonusPer(), 12);
     EXPECT_FLOAT_EQ(party.GetAdventureSynergyValue(), 11.2F);
     EXPECT_NEAR(party.GetDuration().count(), party.GetSpecData()->time_minute * 60 * 0.888, 1);
-    EXPECT_EQ(party.GetSureRewards()[0]._cnt, party.GetSpecData()->reward_count_01 * 112 / 100);
+    EXPECT_EQ(party.GetSureRewards()[0]._cnt, party.GetSpecData()->reward_count_01 * 117 / 100);
+    // The weakest of them bring at least one on the first way, which is all that is open to them.
+    const AdventurePetData& first = Party(1, {Dino + 1});
+    EXPECT_EQ(first.GetSureRewards()[0]._cnt, first.GetSpecData()->reward_count_01 + 1);
 }
 
 TEST_F(PetRulesTest, APetFindsItsExtraAsOftenAsItsOptionSays) {

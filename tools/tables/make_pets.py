@@ -48,7 +48,7 @@ def adventure_stat(name, form):
     if name == "grade_bonus_per":
         return "pet_adventure_" + name, 2 * form, 0
     if name.endswith("_per"):
-        return "pet_adventrue_" + name, 2 * form, 0
+        return "pet_adventrue_" + name, 5 + 2 * form, 0     # of a first trip's treats, one more
     chance, count = next(find for item, find in FINDS.items() if name.endswith(item))
     return "pet_adventrue_" + name, rounded(chance * (.75 + form / 4)), count
 
