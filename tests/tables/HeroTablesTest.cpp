@@ -159,6 +159,9 @@ TEST_F(HeroTablesTest, SkillValuesAreRoundedAndDescribed) {
     EXPECT_EQ(skill.GetSkillDesc(1), "<color=green>0.25</color>" + rest);
     EXPECT_EQ(skill.GetSkillAddLevelDesc(1, 2),
               "<color=green>0.25</color><color=yellow>→<size=25>1,234</size></color>" + rest);
+    valueAt(3, 0.2F, 1);
+    EXPECT_EQ(skill.GetSkillAddLevelDesc(1, 2),
+              "<color=green>3</color><color=yellow>→<size=25>3.2</size></color>" + rest);
     EXPECT_EQ((EnhanceSkillSpecData{1, 1, 2, "bow", 5, 150, 0.3f}.StatToString()),
               "*Hits: <color=green>5</color>\n<color=green>150</color>% <color=green>0.3</color>");
 

@@ -82,7 +82,7 @@ void SkillInfo::RefreshUI() {
     _txtType->Key = row.skill_type + "_type";
     _txtName->Key = "skill_name_" + ToText(row.rNo);
     _txtLevel->Value = LevelText(row, level, bonus);
-    _txtDesc->Value = row.GetSkillDesc(level + bonus);
+    _txtDesc->Value = row.GetSkillDesc(ForeseeSkillLevels(row, 0).Start + bonus);
     _txtCoolTime->Value = CoolTimeText(row);
     _cellSkill->Init(&row);
     if (_btnSkillMerge) RefreshMerge();
@@ -112,14 +112,13 @@ void SkillInfo::RefreshSkillRune() {
 
 void SkillInfo::SetAddCnt(int copies) {
     const SkillSpecData& row = *_skillSpecData;
-    const int before = GetSkillLevel(row);
     const auto [start, level, left, need] = ForeseeSkillLevels(row, copies);
     _cellTile->Show(CellSkill::LookOf(row, false));
     _copiesLeft->ShowShare(need == 0 ? 1 : 1.0 * left / need,
                            Format(need == 0 ? "{0:N0}" : "{0:N0}/{1:N0}", left, need));
-    _txtLevel->Value = level > start ? Format("Lv.{0}<color=yellow> → {1}</color>", before, level)
+    _txtLevel->Value = level > start ? Format("Lv.{0}<color=yellow> → {1}</color>", start, level)
                                      : Format("Lv.<color=green>{0}</color>", start);
-    if (level > start) _txtDesc->Value = row.GetSkillAddLevelDesc(before, level);
+    if (level > start) _txtDesc->Value = row.GetSkillAddLevelDesc(start, level);
     const int slots = OpenRuneSlots(start);
     const int nextSlots = OpenRuneSlots(level);
     _txtNextRuneCnt->Value = ToLocalizedStringFormat(

@@ -81,12 +81,15 @@ std::string SkillSpecData::GetSkillDesc(int level) const {
 }
 
 std::string SkillSpecData::GetSkillAddLevelDesc(int level, int addLevel) const {
-    const auto textAt = [&](int shownLevel) {
-        const double value = GetSkillDamage(shownLevel);
+    const double now = GetSkillDamage(level);
+    const double then = GetSkillDamage(addLevel);
+    const auto write = [](double value) {
         return FormatNumber(value, value < 1 ? FractionPattern : "#,###");
     };
+    auto texts = std::pair(write(now), write(then));
+    if (texts.first == texts.second) texts = Utils::GetStepByKMBT(now, then);
     return Describe(*this, Format("{0}<color=yellow>→<size=25>{1}</size></color>",
-                                  Green(textAt(level)), textAt(addLevel)));
+                                  Green(texts.first), texts.second));
 }
 
 float SkillRuneSpecData::GetGradeValue(eGrade grade) const {
