@@ -43,6 +43,8 @@ def gold_levels():
         levels.append((stage, kills, min(len(hps), bisect.bisect(hps, MONSTERS[stage][BOSS_HP] // more ** 2) + 1)))
     for stage, kills, _ in levels[:LAST // design.DUNGEON_STEP]:
         reached = max(design.DUNGEON_STEP, stage - design.DUNGEON_STEP)     # a score is paid by the level above it
+        if stage == 2 * design.DUNGEON_STEP:
+            reached += design.DUNGEON_STEP // 2                             # or the first two would pay the same
         tough = [later for _, need, later in levels if need <= kills + design.GOLD_DUNGEON_CROWD][-1]
         yield level(tough, f"gold {rounded(coins[reached - 1] * design.GOLD_DUNGEON):g}".replace("e+", "e"), kills)
 
