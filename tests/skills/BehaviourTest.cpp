@@ -250,6 +250,8 @@ TEST_F(SkillBehaviours, TheBlackHolePullsWhomItCanAndEndsWithTheMode) {
 }
 
 TEST_F(SkillBehaviours, TheRollLeadsAwayOrStaysBetweenWalls) {
+    Target({8, 0});
+    EXPECT_TRUE(Ready(17).IsAvailable()) << "a boss whom the bow reaches";
     Target({2, 0});
     Hero->SetPause(false);
     EXPECT_TRUE(Cast(17));
