@@ -23,6 +23,7 @@ void LongNap::Start(const Options& options) {
         if (!language) throw DataError("no language is called " + options.Language);
         KxSpecData::SetLanguage(eLanguage{*language});
     }
+    RunRecorder::WatchesFight = options.Headless;
     Backend::OpenWithVillagers(Folders::Data());
     CreatePermanentObjects();
     Scene::Load(options.Scene.empty() ? "Intro" : options.Scene);

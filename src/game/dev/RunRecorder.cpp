@@ -2,14 +2,19 @@
 
 #include <cmath>
 #include <cstdio>
+#include <utility>
 
 #include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
 #include "engine/app/Build.h"
 #include "engine/base/Codecs.h"
+#include "engine/base/Errors.h"
 #include "engine/base/Random.h"
+#include "engine/device/Application.h"
 #include "engine/time/Time.h"
+#include "game/GameState.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
 
@@ -36,6 +41,7 @@ void RunRecorder::OnPublished() {
         ++_bosses;
         NoteOnce(_firstBoss);
     });
+    gameState.AddDamageData.Add(this, [this](int, const BigInt&) { _lull = 0; });
     KxEventHandler::CallHeroLevelUp.Add(this, [this] {
         if (KxUserData::GetHeroLevel() >= 10) NoteOnce(_level10);
     });
@@ -43,6 +49,22 @@ void RunRecorder::OnPublished() {
 
 void RunRecorder::OnStart() {
     if (Build::IsDeveloper) StartRoutine(AwaitFirstFight());
+}
+
+// In a match of pets the hero only watches.
+static bool CanFight(const HeroEntity* hero) {
+    return hero && !hero->IsDeath() && IsZero(hero->GetInputDirection()) &&
+           !gameState.IsAllEntityStop && gameState.StageType != eStageType::PvpPet;
+}
+
+void RunRecorder::OnUpdate() {
+    constexpr double LongestLull = 8;
+    if (!WatchesFight || !Application::IsHeadless) return;
+    const HeroEntity* hero = KxEntity::GetHeroEntity();
+    const double before = std::exchange(_lull, CanFight(hero) ? _lull + Time::Delta() : 0);
+    if (before >= LongestLull || _lull < LongestLull) return;
+    const Entity* target = hero->GetTarget();
+    ReportError("the fight stands still: " + Describe(*hero) + (target ? Describe(*target) : ""));
 }
 
 Routine RunRecorder::AwaitFirstFight() {

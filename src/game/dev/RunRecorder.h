@@ -13,6 +13,10 @@ class RunRecorder : public Manager<RunRecorder> {
 public:
     DESCRIBE(RunRecorder);
 
+    // While nobody looks, it reports a hero who could fight and has hurt nobody for seconds. Tests
+    // often forbid him to fight.
+    static inline bool WatchesFight = false;
+
     static void Report(JsonValue& report);
     static int Kills() { return ins ? ins->_kills : 0; }  // since the scene began
 
@@ -22,6 +26,7 @@ public:
 private:
     void OnPublished() override;
     void OnStart() override;
+    void OnUpdate() override;
     Routine AwaitFirstFight();
     void NoteOnce(std::optional<double>& seconds) const;
 
@@ -30,6 +35,7 @@ private:
     std::optional<double> _level10;
     int _kills = 0;
     int _bosses = 0;
+    double _lull = 0;  // seconds since our side has hurt somebody
 };
 
 }  // namespace game
