@@ -86,9 +86,7 @@ std::optional<Vector3> FindCrowd(const Entity& hero, float outerRange, float inn
     return feet + hero.GetCenterPos() - hero.GetPosition();
 }
 
-Vector3 Turned(Vector3 direction, float degrees) {
-    return WithZ(Normalized(Matrix::Turn(degrees) * Flat(direction)));
-}
+Vector3 Turned(Vector3 way, float degrees) { return WithZ(Matrix::Turn(degrees) * Flat(way)); }
 
 bool IsWallAhead(const Entity& actor, Vector3 direction, float distance) {
     return FindWall(actor.GetCircleCollPos(), actor.GetCircleCollSize(), direction, distance)
@@ -110,8 +108,9 @@ void Pull(Entity& actor, Vector3 end, float seconds) {
     Carry(actor, end, seconds);
 }
 
-Arrow* ShootArrow(HeroEntity& hero, Vector3 direction, const HitInfo& hit, StraightShot shot) {
-    return ShootArrow(hero, hero.GetAttackPos() + direction, direction, hit, std::move(shot));
+Arrow* ShootArrow(HeroEntity& hero, Vector3 way, const HitInfo& hit, StraightShot shot) {
+    const Vector3 start = Utils::StartOfShot(hero.GetAttackPos(), Flat(way), 1, shot.Speed);
+    return ShootArrow(hero, start, way, hit, std::move(shot));
 }
 
 Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit,

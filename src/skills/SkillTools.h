@@ -50,7 +50,7 @@ void Shake(Component& owner, float seconds, float strength = 0.125F, float delay
 // there are no others. At the height of the hero's middle.
 std::optional<Vector3> FindCrowd(const Entity& hero, float outerRange, float innerRange);
 
-Vector3 Turned(Vector3 direction, float degrees);  // of length 1
+Vector3 Turned(Vector3 way, float degrees);
 
 // Whether the actor's body would meet a wall on that way.
 bool IsWallAhead(const Entity& actor, Vector3 direction, float distance);
@@ -71,11 +71,11 @@ struct StraightShot {
     Function<void(Entity*)> OnHit{};
 };
 
-// From a place, or from one length of `direction` ahead of the hero's attack point. Null when the
-// pool has none.
+// From a place, or from one length ahead of the hero's attack point, unless the target, to whom
+// `way` leads, is nearer. Null when the pool has none.
 Arrow* ShootArrow(HeroEntity& hero, Vector3 from, Vector3 direction, const HitInfo& hit,
                   StraightShot shot);
-Arrow* ShootArrow(HeroEntity& hero, Vector3 direction, const HitInfo& hit, StraightShot shot);
+Arrow* ShootArrow(HeroEntity& hero, Vector3 way, const HitInfo& hit, StraightShot shot);
 
 // `count` steps at even intervals, the first in the next frame. They end with their owner.
 void Volley(const Object& owner, int count, double interval, Function<void(int index)> step);

@@ -94,6 +94,20 @@ TEST_F(HeroEntityTest, TheArcherShootsFromAfarAndHitsOnlyTheFirstInLine) {
     EXPECT_LT(Hero->GetPosition().X, 0.5);
 }
 
+TEST_F(HeroEntityTest, NoArrowFliesOverWhoeverStandsAtHisFeet) {
+    TakeBow();
+    Hero->SetPause(true);
+    for (const float gap : {0.05F, 0.2F, 0.6F, 1.1F, 5.0F}) {
+        Entity& target = Dummy({gap, 0});
+        Hero->SetTarget(&target);
+        Hero->Attack();
+        Run(0.5);
+        EXPECT_EQ(Hits.size(), 1U) << gap;
+        Hits.clear();
+        target.ForceDeath();
+    }
+}
+
 TEST_F(HeroEntityTest, TheArcherShootsThroughAWallOnlyFromCloseBy) {
     TakeBow();
     Wall({1, 0}, 0.2F, 4);

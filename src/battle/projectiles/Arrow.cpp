@@ -37,6 +37,8 @@ constexpr float SteersBeyond = 3.5F;
 constexpr float CoastingPace = 1.2F;
 constexpr float StrayPace = 1.5F;
 
+static float StepLength(float speed) { return std::min(StepSeconds * speed, LongestStep); }
+
 void Arrow::OnCreate() {
     _rigidbody = GetGameObject().GetComponent<Body>();
     _atkColl->CallEnter.Add(this, [this](Entity* target) {
@@ -121,7 +123,7 @@ void Arrow::UpdateNormalMove() {
     if (_direction == Vector3()) return RemoveObject();
     PointAlongFlight();
 
-    const float step = std::min(StepSeconds * _speed, LongestStep);
+    const float step = StepLength(_speed);
     if (!_isSpear && _updateTime >= _wallHitMaxDuration) {
         if (const auto wall =
                 FindWall(GetPosition() - Vector3{0, FlightHeight}, WallRadius, _direction, step)) {
@@ -199,14 +201,18 @@ void Arrow::Advance(float distance) {
     _rigidbody->MovePosition(Flat(GetPosition()) + GetGameObject().Up() * distance);
 }
 
-Arrow* Utils::CreateArrow(std::string_view name, Vector2 direction, const Entity* owner,
+Vector3 Utils::StartOfShot(Vector3 muzzle, Vector2 way, float ahead, float speed) {
+    return muzzle + WithZ(Normalized(way) * std::min(ahead, Length(way) - StepLength(speed)));
+}
+
+Arrow* Utils::CreateArrow(std::string_view name, Vector2 way, const Entity* owner,
                           const HitInfo& hit, Vector3 position, float speed, bool isSpear,
                           float secondsThroughWalls) {
-    GameObject* object = CreateFx(name, nullptr, position + WithZ(direction * 0.5F));
+    GameObject* object = CreateFx(name, nullptr, StartOfShot(position, way, 0.5F, speed));
     Arrow* arrow = object ? object->GetComponent<Arrow>() : nullptr;
     if (!arrow) return nullptr;
     if (name == "Arrow") arrow->_hitMaxCnt = PlainArrowHits;
-    arrow->ShotNormal(owner, hit, speed, WithZ(direction));
+    arrow->ShotNormal(owner, hit, speed, WithZ(way));
     arrow->_isSpear = isSpear;
     arrow->_wallHitMaxDuration = secondsThroughWalls;
     arrow->UpdateNormalMove();

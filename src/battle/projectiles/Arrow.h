@@ -102,9 +102,14 @@ private:
 
 namespace Utils {
 
-// Shoots an arrow of the pool from half a step ahead of the place. Null when there is none.
-Arrow* CreateArrow(std::string_view name, Vector2 direction, const Entity* owner,
-                   const HitInfo& hit, Vector3 position, float speed, bool isSpear = false,
+// Where a shot begins that appears so far ahead of the muzzle. `way` leads to its target: it flies
+// a step before it can hit, and must not pass over whoever stands at the shooter's feet.
+Vector3 StartOfShot(Vector3 muzzle, Vector2 way, float ahead, float speed);
+
+// Shoots an arrow of the pool from half a length ahead of the place, or from nearer if the target,
+// to whom `way` leads, is nearer. Null when there is none.
+Arrow* CreateArrow(std::string_view name, Vector2 way, const Entity* owner, const HitInfo& hit,
+                   Vector3 position, float speed, bool isSpear = false,
                    float secondsThroughWalls = 0);
 
 }  // namespace Utils

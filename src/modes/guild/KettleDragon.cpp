@@ -91,9 +91,10 @@ private:
 
     void Spit() {
         const HitInfo hit = GetPatternHit();
+        const float distance = Length(Flat(_target->GetCenterPos() - Muzzle()));
         for (const float angle : Angles())
-            Utils::CreateArrow("BossGuild3_FireBall", Turned(_aim, angle), this, hit, Muzzle(),
-                               BallSpeed);
+            Utils::CreateArrow("BossGuild3_FireBall", Turned(_aim, angle) * distance, this, hit,
+                               Muzzle(), BallSpeed);
         Sound::Play("pet_dragon_1");
         HideLanes();
     }

@@ -25,7 +25,7 @@ void ShootBack(SkillCast cast) {
     const Entity* target = cast.Near(20);
     if (!target || !cast.Owner().GetSkillData(Id)) return;
     cast.Hero().SetDirection(target->GetPosition());
-    const Vector3 direction = Normalized(target->GetCenterPos() - cast.Hero().GetAttackPos());
+    const Vector3 way = target->GetCenterPos() - cast.Hero().GetAttackPos();
     cast.HealHero(HealRune);
 
     HitInfo hit = cast.Hit(ShotRunes);
@@ -35,8 +35,8 @@ void ShootBack(SkillCast cast) {
     cast.Volley(count, 0.07, [=](int) {
         Sound::Play("shotFast");
         Shake(cast.Hero(), 0.06F);
-        const Vector3 way = Turned(direction, static_cast<float>(Random::Range(-10, 10)));
-        ShootArrow(cast.Hero(), way, hit,
+        const float swerve = static_cast<float>(Random::Range(-10, 10));
+        ShootArrow(cast.Hero(), Turned(way, swerve), hit,
                    {.Projectile = "FX_ArrowSkill7", .Speed = 40, .OnHit = weaken});
     });
 }

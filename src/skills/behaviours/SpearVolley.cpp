@@ -20,7 +20,7 @@ constexpr int SkillDamageRune = 150;
 
 bool Begin(SkillCast cast, Entity& target) {
     cast.Release(target);
-    const Vector3 direction = Normalized(target.GetCenterPos() - cast.Hero().GetAttackPos());
+    const Vector3 way = target.GetCenterPos() - cast.Hero().GetAttackPos();
     if (cast.Rolls(ReadyAgainRune)) cast.After(0.3, [cast] { cast.Skill()._curCool = 99; });
     const int count = Truncate<int>(cast.Value1()) + (cast.Rolls(MoreSpearsRune) ? 2 : 0);
     const float scale = cast.Scale(SizeRune);
@@ -33,8 +33,8 @@ bool Begin(SkillCast cast, Entity& target) {
     cast.Volley(count, 0.07, [=](int index) {
         Sound::Play("spearShot");
         Shake(cast.Hero(), 0.15F);
-        const Vector3 way = Turned(direction, Angles[index % std::ssize(Angles)]);
-        Arrow* spear = ShootArrow(cast.Hero(), way, hit,
+        const float turn = Angles[index % std::ssize(Angles)];
+        Arrow* spear = ShootArrow(cast.Hero(), Turned(way, turn), hit,
                                   {.Projectile = "FX_ArrowSkill3", .Speed = 38, .IsSpear = true});
         if (spear) Resize(spear->GetGameObject(), scale);
         if (index == count - 1) cast.BuffHero(SkillDamageRune, "skill_damage");

@@ -37,7 +37,7 @@ bool ThrowHangers(SkillCast cast) {
     constexpr float Spread = 12.5F;  // degrees
     HeroEntity& hero = cast.Hero();
     const Vector3 start = hero.GetCenterPos();
-    const Vector3 way = cast.Crowd(10, 2.5F).value_or(Vector3()) - start;
+    const Vector3 way = Normalized(cast.Crowd(10, 2.5F).value_or(Vector3()) - start);
     const int eachSide = cast.Rolls(FiveRune) ? 2 : 1;
     const HitInfo hit = cast.PlainHit({.Damage = 112, .Monster = 116, .Boss = 117});
     const float range = 7 * (1 + cast.Share(RangeRune));

@@ -76,7 +76,7 @@ void FX_Skill9::OnUpdate() {
 void FX_BowSkill12::Init(Vector3 target, const HitInfo& hit, bool isDoubleShot) {
     const HeroEntity& hero = *hit._heroEntity;
     _hitInfo = hit;
-    _direction = Normalized(target - hero.GetAttackPos());
+    _way = target - hero.GetAttackPos();
     const float angle = Utils::GetZangleFromTwoPosition(hero.GetAttackPos(), target);
     _goLine->Rotation = angle;
     // A match places the two heroes itself, each on his side.
@@ -114,7 +114,7 @@ void FX_BowSkill12::Shoot(Figure& archer, double seconds, const char* sound) {
         archer.Play("Attack_bow_0");
         archer.Seek(0.26F);  // as the arrow leaves
         Sound::Play(sound);
-        Utils::CreateArrow("Arrow_Big", Flat(_direction), _hitInfo._heroEntity.Get(), _hitInfo,
+        Utils::CreateArrow("Arrow_Big", Flat(_way), _hitInfo._heroEntity.Get(), _hitInfo,
                            archer.GetGameObject().WorldPosition(), 35, true);
     });
 }

@@ -48,7 +48,7 @@ private:
     FIELD(Ref<GameObject>, _goLine);  // turns to the target with the archers on it
     FIELD(std::vector<Ref<Figure>>, _spr);
     HitInfo _hitInfo;
-    Vector3 _direction;
+    Vector3 _way;
 };
 
 }  // namespace game

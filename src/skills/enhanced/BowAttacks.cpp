@@ -44,7 +44,7 @@ void Lightning(EnhancedAttack& attack) {
     attack.StrengthenInDuel();
     Shake(hero, Jolt);
     Sound::Play("ThunderArrow");
-    Arrow* arrow = Utils::CreateArrow("ChainArrow", Flat(attack.Direction()), &hero, attack.Hit,
+    Arrow* arrow = Utils::CreateArrow("ChainArrow", Flat(attack.Way()), &hero, attack.Hit,
                                       hero.GetAttackPos(), 25);
     if (auto* chain = dynamic_cast<ChainArrow*>(arrow)) chain->_isMainArrow = true;
     attack.HastenSkills();
@@ -56,7 +56,7 @@ void Fan(EnhancedAttack& attack) {
     Aimed::Towards(ShowOnWay("FX_ArrowFan", hero.GetAttackPos(), attack.Target.GetCenterPos()),
                    hero, attack.Target);
     for (const float degrees : {0, 5, -5, 10, -10, 15, -15, 20, -20, 25, -25}) {
-        Utils::CreateArrow("Arrow", Flat(Turned(attack.Direction(), degrees)), &hero, attack.Hit,
+        Utils::CreateArrow("Arrow", Flat(Turned(attack.Way(), degrees)), &hero, attack.Hit,
                            hero.GetAttackPos(), 31);
     }
     Shake(hero, Jolt);

@@ -19,7 +19,7 @@ constexpr float Jolt = 0.125F;  // seconds
 
 void WideSlash(EnhancedAttack& attack) {
     HeroEntity& hero = attack.Hero;
-    const Vector3 place = hero.GetPosition() + attack.Direction();
+    const Vector3 place = hero.GetPosition() + Normalized(attack.Way());
     Aimed::At(Utils::CreateFx("FX_Enhance2", nullptr, place), hero);
     attack.Hit._soloAddDamageMultiply = attack.Row.value_1;
     const auto gainMana = [kept = Ref(&hero)] { kept->AddMp(1); };

@@ -32,7 +32,7 @@ struct EnhancedAttack {
         if (place >= 0 && place < std::ssize(abilities)) abilities[place](*this);
     }
 
-    Vector3 Direction() const { return Normalized(Target.GetCenterPos() - Hero.GetCenterPos()); }
+    Vector3 Way() const { return Target.GetCenterPos() - Hero.GetCenterPos(); }
 
     void StrengthenInDuel() {
         const bool isDuel =
