@@ -218,7 +218,7 @@ private:
     void ShowDeath(bool isForce);
     void RemoveMarks();
     bool ShowMark(Ref<GameObject>& mark, std::string_view effect, bool isShown);
-    static void DemonAttack(const HitInfo& hit, Vector3 place);
+    static void DemonAttack(const std::shared_ptr<DemonMark>& mark);
 
     bool IgnoresHit(const Entity& attacker) const;
     bool IsEvasion(const HitInfo& hit) const;

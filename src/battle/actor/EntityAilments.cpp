@@ -75,12 +75,14 @@ struct Entity::DemonMark {
     HitInfo Hit;
     Ref<Entity> Bearer;  // none once the mark has come off
     Vector3 Place{};     // where it came off
+    Vector3 ShownPlace{};
 };
 
 void Entity::RemoveDemon() {
     ReturnMark(_goDemon);
     if (const auto mark = std::exchange(_demon, nullptr)) {
         mark->Place = GetCenterPos();
+        mark->ShownPlace = mark->Place + GetShownShift();
         mark->Bearer = {};
     }
 }
@@ -97,16 +99,17 @@ void Entity::SetDemon(float duration, const HitInfo& hit) {
     Tween::After(duration, KxObjectPool::instance.Get(),
                  [mark = _demon, mode = gameState.StageType] {
                      if (mark->Bearer) mark->Bearer->RemoveDemon();
-                     if (mark->Bearer.IsNone() && IsMode(mode)) DemonAttack(mark->Hit, mark->Place);
+                     if (mark->Bearer.IsNone() && IsMode(mode)) DemonAttack(mark);
                  });
 }
 
-void Entity::DemonAttack(const HitInfo& hit, Vector3 place) {
+void Entity::DemonAttack(const std::shared_ptr<DemonMark>& mark) {
     if (gameState.IsAllEntityStop) return;
-    const auto blast = [hit, place, mode = gameState.StageType] {
-        if (IsMode(mode) && !gameState.IsAllEntityStop) HeroPerks::BurstDemon(hit, place);
+    const auto blast = [mark, mode = gameState.StageType] {
+        if (IsMode(mode) && !gameState.IsAllEntityStop)
+            HeroPerks::BurstDemon(mark->Hit, mark->Place, mark->ShownPlace);
     };
-    for (int i = 0; i < hit._etcValue * 2 + 1; ++i) {
+    for (int i = 0; i < mark->Hit._etcValue * 2 + 1; ++i) {
         Tween::After(i * DemonBlastInterval, KxObjectPool::instance.Get(), blast);
     }
 }

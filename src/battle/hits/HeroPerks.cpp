@@ -4,6 +4,7 @@
 #include "battle/hero/HeroEntity.h"
 #include "battle/hits/Percent.h"
 #include "battle/projectiles/ChainShot.h"
+#include "battle/view/Aimed.h"
 #include "core/KxEventHandler.h"
 #include "core/scene/Effects.h"
 #include "engine/base/Numbers.h"
@@ -139,9 +140,12 @@ void HeroPerks::StartChain(const HitInfo& hit, Entity& first) {
                                ChainLength);
 }
 
-void HeroPerks::BurstDemon(const HitInfo& hit, Vector3 place) {
-    if (auto* burst = CreateEffect<FX_DemonAttack>("FX_DemonAttack", place)) burst->Init(hit);
+void HeroPerks::BurstDemon(const HitInfo& hit, Vector3 place, Vector3 shownPlace) {
     Sound::Play("demonBoom");
+    auto* burst = CreateEffect<FX_DemonAttack>("FX_DemonAttack", place);
+    if (!burst) return;
+    Aimed::At(&burst->GetGameObject(), shownPlace);
+    burst->Init(hit);
 }
 
 }  // namespace game

@@ -30,7 +30,7 @@ double StrikeStunned(const HitInfo& hit);
 void CountKill(const HitInfo& hit, const Entity& target);
 
 void StartChain(const HitInfo& hit, Entity& first);
-void BurstDemon(const HitInfo& hit, Vector3 place);
+void BurstDemon(const HitInfo& hit, Vector3 place, Vector3 shownPlace);
 
 }  // namespace HeroPerks
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "battle/hero/HeroEntity.h"
 #include "battle/projectiles/Arrow.h"
 #include "battle/projectiles/ChainShot.h"
+#include "battle/view/Aimed.h"
 #include "core/scene/Effects.h"
 #include "core/scene/Places.h"
 
@@ -46,8 +47,9 @@ void ChainArrow::Fork(const Entity* struck) {
          KxEntity::ins->GetNearTargets(place, ForkRange, _hitInfo._heroEntity.Get())) {
         if (other.Get() == struck) continue;
         if (++forks > MostForks) return;
-        Utils::CreateArrow("ChainArrow", Normalized(Flat(other->GetCenterPos() - place)),
-                           _entity.Get(), _hitInfo, place, ForkSpeed);
+        const Arrow* fork = Utils::CreateArrow("ChainArrow", Flat(other->GetCenterPos() - place),
+                                               _entity.Get(), _hitInfo, place, ForkSpeed);
+        if (fork) Aimed::Flying(&fork->GetGameObject(), *struck, *other);
     }
 }
 

@@ -89,6 +89,11 @@ void Aimed::At(GameObject* effect, const Entity& actor) {
     if (auto* picture = AimedPicture::Of(effect)) picture->Stay(Flat(actor.GetShownShift()));
 }
 
+void Aimed::At(GameObject* effect, Vector3 shownPlace) {
+    if (auto* picture = AimedPicture::Of(effect))
+        picture->Stay(Flat(shownPlace - effect->WorldPosition()));
+}
+
 void Aimed::With(GameObject* effect, const Entity& actor) {
     if (auto* picture = AimedPicture::Of(effect)) picture->Follow(actor);
 }

@@ -11,8 +11,10 @@ class Entity;
 // forgets when it is hidden. All of them accept null, and do nothing while nobody looks.
 namespace Aimed {
 
-// It has been put at or near the actor, and stays there: a ring, a blast.
+// It has been put at or near the actor, and stays there: a ring, a blast. Or where his body was
+// when he was drawn at a place.
 void At(GameObject* effect, const Entity& actor);
+void At(GameObject* effect, Vector3 shownPlace);
 
 // It goes along with the actor: what a hero carries. Called again, it glides over to the other.
 void With(GameObject* effect, const Entity& actor);
