@@ -1,4 +1,5 @@
 #include "engine/time/Time.h"
+#include "engine/ui/input/Touches.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/HudTest.h"
@@ -157,6 +158,7 @@ TEST_F(GuideTest, HeTalksOverNoScreenAndTheHandPointsWhenHeHasFinished) {
     Run(4);
     EXPECT_FALSE(Time::IsPaused());
     KxUi::AllClosePopup();
+    Touches::CountAsTouch();
     for (std::size_t line = 0; line < lines.size(); ++line) {
         Run(5);
         EXPECT_TRUE(Time::IsPaused());
@@ -177,6 +179,22 @@ TEST_F(GuideTest, ADialogueDoesNotStopTheGameBehindThePowerSavingScreen) {
     Run(4);
     EXPECT_TRUE(Time::IsPaused());
     EXPECT_TRUE(Tap("btnTutorialNext"));
+}
+
+TEST_F(GuideTest, NodkinHoldsTheGameOnlyWhileSomebodyIsThere) {
+    Show();
+    Touches::CountAsTouch();
+    Run();
+    Get<TutorialDialogue>().Init(Dialogue(eTutorialCondition::level, 10));
+    Run(4);
+    EXPECT_FALSE(Get<TutorialDialogue>().IsSpeaking());
+    for (int visit = 0; visit < 2; ++visit) {
+        Touches::CountAsTouch();
+        Run(50);
+        EXPECT_TRUE(Time::IsPaused());
+        Run(20);
+        EXPECT_FALSE(Time::IsPaused());
+    }
 }
 
 TEST_F(GuideTest, ARemarkWaitsForAFrozenFieldAndOutlastsTheOneBeforeIt) {

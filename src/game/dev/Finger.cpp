@@ -4,7 +4,6 @@
 
 #include "engine/app/FrameLoop.h"
 #include "engine/dev/Script.h"
-#include "engine/time/Time.h"
 #include "engine/ui/input/Reach.h"
 #include "engine/ui/input/Touches.h"
 #include "engine/ui/tools/ShownFaults.h"
@@ -62,9 +61,7 @@ void Touch(GameObject& widget) {
     Settle();
 }
 
-bool IsNodkinSpeaking() {
-    return Time::IsPaused() && TutorialDialogue::ins && TutorialDialogue::ins->HasWords();
-}
+bool IsNodkinSpeaking() { return TutorialDialogue::ins && TutorialDialogue::ins->IsSpeaking(); }
 
 GameObject* TopObject() {
     const Popup* top = KxUi::GetOpenPopup(TopPopup());

@@ -17,7 +17,7 @@ namespace game {
 struct TutorialDialogueSpecData;
 
 // Nodkin speaks, line by line, while the game stands still. With a screen open he waits for the
-// field, and the game goes on.
+// field, with nobody there for a touch, and the game goes on.
 class TutorialDialogue : public Manager<TutorialDialogue> {
 public:
     DESCRIBE(TutorialDialogue);
@@ -26,6 +26,7 @@ public:
     // A dialogue that comes while another one runs follows it.
     void Init(Lines lines);
     bool HasWords() const { return !_waiting.empty(); }  // he speaks, or waits for it
+    bool IsSpeaking() const;
 
 private:
     FIELD(Ref<Typewriter>, _textPlayer);
@@ -39,6 +40,7 @@ private:
     HANDLER(OnClickNext);
 
     Routine Begin();
+    Routine HoldGame();
     static bool MaySpeak();
     void ShowText();
     void Finish();
