@@ -21,7 +21,7 @@ void RunTest::SetUp() {
     for (const char* arena : {"pvp_play_time", "pvp_pet_play_time"}) times.push_back({arena, 5});
     SetOptions(times);
     StartGame();
-    PvpPet::Get()._autoChallengeNextPvpPet = true;  // or their result would wait for a tap
+    PvpPet::Get()._autoChallengeNextPvpPet = true;  // or their result would stay a minute
     shellState.ShowRewards.Add(CvsInGame::ins.Get(), [this](auto, double, std::string title) {
         RewardsShown += title == "dungeon_clear_reward";
     });

@@ -3,6 +3,7 @@
 #include "core/clock/GameDay.h"
 #include "core/enums/ShopEnums.h"
 #include "engine/time/Time.h"
+#include "engine/ui/input/Touches.h"
 #include "game/PowerCutTest.h"
 #include "game/dev/Days.h"
 #include "game/dev/Errands.h"
@@ -98,6 +99,16 @@ TEST_F(TranscendTest, AnOfferHoldsTheRunUntilAGiftIsTakenWhichEndsWithTheRun) {
     EXPECT_TRUE(Augments::Chosen().empty());
     EXPECT_EQ(Hero().GetMaxHp(), hp);
     EXPECT_EQ(Hero().GetStats().transcend_dungeon_move_speed, 0);
+}
+
+TEST_F(TranscendTest, TheRunOfAPlayerWhoHasLeftGoesOn) {
+    Begin(Transcend);
+    ClearWaves(3);
+    Touches::CountAsTouch();
+    Run(290);
+    EXPECT_TRUE(IsOfferOpen());
+    Run(15);
+    EXPECT_EQ(Augments::Chosen().size(), 1u);
 }
 
 TEST_F(TranscendTest, EveryGiftIsOfferedOnceAndInItsOrderAndThenTheRunGoesOnWithout) {

@@ -30,15 +30,17 @@ COMPONENT(SlotPetDamageRank);
 
 void PopupPvpPetResult::Init(const std::optional<PvpResultData>& result,
                              const std::vector<PetDamage>& ranking, std::function<void()> onClose) {
-    constexpr double AutoCloseSeconds = 3;
+    constexpr double SecondsBeforeNext = 3;
+    constexpr double MostSeconds = 60;  // nobody's hero waits here all night
     std::vector<PetDamage> known = ranking;
     std::erase_if(known, [](const PetDamage& info) { return !KxSpecData::GetPet(info.PetId); });
     _slotPetDamageRank->Show(std::move(known));
     const PvpPet& arena = PvpPet::Get();
-    _goPleaseTouch->SetActive(!arena._autoChallengeNextPvpPet);
-    if (arena._autoChallengeNextPvpPet) {
-        Tween::After(AutoCloseSeconds, this, [this] { ClosePopup(); }).RealTime().Id("AutoClose");
-    }
+    const bool goesOn = arena._autoChallengeNextPvpPet;
+    _goPleaseTouch->SetActive(!goesOn);
+    Tween::After(goesOn ? SecondsBeforeNext : MostSeconds, this, [this] { ClosePopup(); })
+        .RealTime()
+        .Id("AutoClose");
     ShowResult(PvpPet::Rules(), result, arena.MyBeforeTier, std::move(onClose));
 }
 

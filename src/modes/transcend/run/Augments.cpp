@@ -110,6 +110,16 @@ void PopupTranscendDungeonSelect::Init(const Augments::Offer& offer) {
     _cells->Select(ItemList::None);
     _cells->Show(std::move(cards));
     _btnConfirm->LooksEnabled = false;
+    StartRoutine(ChooseForTheAbsent());
+}
+
+Routine PopupTranscendDungeonSelect::ChooseForTheAbsent() {
+    constexpr double Patience = 300;
+    constexpr double SecondsInSight = 3;
+    do co_await RealSeconds(SecondsInSight);
+    while (Time::RealNow() - Touches::LastTouchTime() < Patience);
+    _cells->Select(0);
+    OnclickConfirm();
 }
 
 void PopupTranscendDungeonSelect::ClosePopup() {

@@ -19,7 +19,8 @@ void Clear();
 
 }  // namespace Augments
 
-// Holds the game still until one of the offers is taken.
+// Holds the game still until one of the offers is taken: by the player, or, if he has left his hero
+// alone, by itself.
 class PopupTranscendDungeonSelect : public Popup {
 public:
     DESCRIBE(PopupTranscendDungeonSelect, Popup);
@@ -34,6 +35,7 @@ private:
     HANDLER(OnclickCell) { _btnConfirm->LooksEnabled = true; }
     HANDLER(OnclickConfirm);
 
+    Routine ChooseForTheAbsent();
     void OnClosed() override { _pause.Release(); }
     void OnHidden() override { _pause.Release(); }
 
