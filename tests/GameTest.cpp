@@ -21,6 +21,7 @@
 #include "services/Service.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
+#include "shell/KxNoti.h"
 #include "tables/Localized.h"
 #include "tables/OptionSpecData.h"
 #include "tables/loading/ShippedTables.h"
@@ -61,6 +62,7 @@ GameTest::GameTest() {
     Utils::Shared().USER_DATA_IN_DATE = "save";
     Utils::Shared().PVP_USER_DATA_IN_DATE = "arena";
     gameState.HasDriver = true;
+    KxNoti::FollowWallet(&_dots);
     shellState.ShowAlert.Add(nullptr,
                              [this](const std::string& text, double) { Alerts.push_back(text); });
     KxUserData::Adopt(std::make_unique<PlayerRecords>(), true);

@@ -53,6 +53,8 @@ protected:
 
 private:
     static constexpr int MostFramesToWait = 1000;
+    struct : Object {
+    } _dots;  // follow the wallet
 };
 
 }  // namespace game

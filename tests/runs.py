@@ -7,6 +7,7 @@ import csv
 import json
 import os
 import random
+import re
 import subprocess
 import sys
 import tempfile
@@ -93,6 +94,25 @@ class Runs(unittest.TestCase):
     def test_a_restless_finger_breaks_nothing(self):
         def test(day, folder):
             play(folder, f"day {day}; restless 3m")
+        for_each((1, 7, 30, 120, 365), test)
+
+    def test_a_restart_lights_the_dots_that_follow_from_the_record(self):
+        # What the service knows, what is new, and the free entries that a closed screen has shown.
+        others = re.compile(r"btn_menu/btn_(post|notice)|btn_guild/tab_(chat|guild_info)|"
+                            r"/cell_new\d+$|/cell_pet_new_|/appraise_|/list_profile_icon_|"
+                            r"^tab_dungeon/tab_1/")
+
+        def dots(folder, script):
+            [found] = play(folder, f"{script}; dots")
+            return {path for path in found["dots"] if not others.search(path)}
+
+        def test(day, folder):
+            gifts = ("pet_char_101 40", "skill_a_dagger 50", "card_random_a_1 30", "crystal 1e9",
+                     "trans_upgrade_mat 1e5", "masteryPoint 50", "ticketSpin 3")
+            gives = "; ".join(f"give {gift}" for gift in gifts)
+            # Progress in quests is looked at every ten seconds, and at their screen.
+            before = dots(folder, f"day {day}; play 2m; {gives}; errand DungeonGold; open PopupQuest")
+            self.assertEqual(before, dots(folder, "start"), day)
         for_each((1, 7, 30, 120, 365), test)
 
     def test_the_gallery_has_a_picture_of_each_state(self):

@@ -114,6 +114,7 @@ void KxGame::FollowEvents() {
     gameState.ShowSpeech.Add(this, &KxGame::ShowSpeech);
     gameState.TutorialCheck.Add(this, &KxGame::TutorialCheck);
     gameState.RefreshNoti.Add(this, &KxGame::RefreshNoti);
+    KxNoti::FollowWallet(this);
     gameState.NeedHit.Add(this, &KxGame::NeedHit);
     gameState.OfflineRewardCheck.Add(this, &OfflineReward::Check);
     gameState.OfflineRewardInPost.Add(this, &OfflineReward::PayHours);

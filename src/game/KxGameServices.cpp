@@ -39,7 +39,7 @@ void AskServerForNews(const KxGame& driver) {
 
 void KxGame::RefreshNoti(bool notProtocol) {
     if (!notProtocol) AskServerForNews(*this);
-    KxNoti::CheckAtStart();
+    KxNoti::CheckAll();
     KxEventHandler::CallEventDrawCurrencyRefresh();
 }
 

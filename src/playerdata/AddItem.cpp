@@ -85,7 +85,6 @@ void AddPets(RewardData& reward, int count, std::vector<RewardData>& further) {
             std::move(drawn.begin() + 1, drawn.end(), std::back_inserter(further));
         }
     }
-    pets.CanMergeAndNoti();
 }
 
 void AddGuildExp(int count) {

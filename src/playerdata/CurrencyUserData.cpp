@@ -89,42 +89,10 @@ Tickets TicketsOf(eStageType mode) {
     }
 }
 
-void CheckArenaDot(eStageType mode) {
-    if (mode == eStageType::Pvp) KxNoti::Check(eNoti::CheckPvpTicket);
-    if (mode == eStageType::PvpPet) KxNoti::Check(eNoti::CheckPvpPetTicket);
-}
-
 void AddTickets(eStageType mode, int* counter, int count) {
     if (count > 0) GrantFirstTickets(mode);  // or the gift would be added to their mark
     if (counter) AddTo(*counter, count);
     KxEventHandler::CallDungeonTicketRefresh();
-    CheckArenaDot(mode);
-}
-
-int* BoostTicketsOf(eItemType kind) {
-    switch (kind) {
-        case eItemType::boost_ticket_1:
-            return &Purse()._boostTicket1Cnt;
-        case eItemType::boost_ticket_2:
-            return &Purse()._boostTicket2Cnt;
-        case eItemType::boost_ticket_3:
-            return &Purse()._boostTicket3Cnt;
-        default:
-            return nullptr;
-    }
-}
-
-double* PetMaterialOf(eElemental element) {
-    switch (element) {
-        case eElemental::fire:
-            return &Purse()._petLevelUpMatFire;
-        case eElemental::water:
-            return &Purse()._petLevelUpMatWater;
-        case eElemental::grass:
-            return &Purse()._petLevelUpMatGrass;
-        default:
-            return nullptr;
-    }
 }
 
 }  // namespace
@@ -168,7 +136,6 @@ void GrantFirstTickets(eStageType mode) {
     if (!plain || *plain != TicketsNotGranted) return;
     if (mode == eStageType::Pvp || mode == eStageType::PvpPet) {
         *plain = GetDailyArenaTickets(mode);
-        CheckArenaDot(mode);
     } else if (mode == eStageType::DungeonSkill) {
         *plain = Utils::DUNGEON_KEY_MAX_CNT;
         *ads = Utils::GetDungeonAdsMaxCnt(mode);
@@ -185,53 +152,11 @@ void ResetAdsTicket() {
          {DungeonEq, DungeonCard, DungeonGold, DungeonCrystal, DungeonSkill}) {
         *TicketsOf(mode).Ads = Utils::GetDungeonAdsMaxCnt(mode);
     }
+    KxNoti::ClearAll("tab_dungeon/tab_1");  // whoever has seen the old ones hears of the new
     KxEventHandler::CallDungeonTicketRefresh();
 }
 
-int GetSpinCnt() { return Purse()._spinTicket; }
-
-void AddSpinCnt(int count) {
-    AddTo(Purse()._spinTicket, count);
-    Wallet::Changed(eItemType::ticketSpin)();
-    KxNoti::Check(eNoti::CheckSpinNoti);
-}
-
-int GetNickTicket() { return Purse()._nick_change_ticket; }
-
-void AddNickTicket(int count) {
-    AddTo(Purse()._nick_change_ticket, count);
-    Wallet::Changed(eItemType::nick_change)();
-}
-
-int GetBoostTicket(eItemType kind) { return ValueOr0(BoostTicketsOf(kind)); }
-
-void AddBoostTicket(eItemType kind, int count) {
-    if (int* tickets = BoostTicketsOf(kind)) AddTo(*tickets, count);
-    Wallet::Changed(kind)();
-}
-
-double GetPetLevelUpMat(eElemental element) { return ValueOr0(PetMaterialOf(element)); }
-
-void AddPetLevelUpMat(eElemental element, double amount) {
-    if (double* material = PetMaterialOf(element)) AddTo(*material, amount);
-    if (element == eElemental::fire) Wallet::Changed(eItemType::pet_levelup_mat_fire)();
-    if (element == eElemental::water) Wallet::Changed(eItemType::pet_levelup_mat_water)();
-    if (element == eElemental::grass) Wallet::Changed(eItemType::pet_levelup_mat_grass)();
-}
-
-int GetSummonTicketCount(eSummonType type) {
-    return type == eSummonType::pet_char ? Purse()._petSummonTicket : 0;
-}
-
-void AddSummonTicketCount(eSummonType type, int count) {
-    if (type == eSummonType::pet_char) AddTo(Purse()._petSummonTicket, count);
-    KxNoti::Check(eNoti::CheckSummonTicketNoti);
-    KxEventHandler::CallSummonTicketCntRefresh();
-}
-
 int GetPetAdventureRemainAdsCount() { return Purse()._petAdventureBoostAdsRemainCnt; }
-double GetCostumeDaggerLevelUpMat() { return Purse()._costumeDaggerLevelUpMat; }
-double GetCostumeBowLevelUpmat() { return Purse()._costumeBowLevelUpMat; }
 
 }  // namespace KxUserData
 }  // namespace game

@@ -114,19 +114,7 @@ int GetDailyArenaTickets(eStageType arena);  // as the option said when it was f
 void GrantFirstTickets(eStageType mode);
 void ResetAdsTicket();  // of the five daily dungeons
 
-int GetSpinCnt();
-void AddSpinCnt(int count);
-int GetNickTicket();
-void AddNickTicket(int count);
-int GetBoostTicket(eItemType kind);
-void AddBoostTicket(eItemType kind, int count);
-double GetPetLevelUpMat(eElemental element);
-void AddPetLevelUpMat(eElemental element, double amount);
-int GetSummonTicketCount(eSummonType type);
-void AddSummonTicketCount(eSummonType type, int count);
 int GetPetAdventureRemainAdsCount();
-double GetCostumeDaggerLevelUpMat();
-double GetCostumeBowLevelUpmat();
 
 }  // namespace KxUserData
 }  // namespace game

@@ -126,12 +126,10 @@ void AddGuildExchangeCurrencyCnt(double count) {
 
 void AddGuildRunePieceCnt(double count) {
     AddGuildCurrency(&GuildUserData::_guildRunePiece, count);
-    KxNoti::Check(eNoti::CheckRuneBuffNoti);
 }
 
 void AddGuildCoreRunePieceCnt(double count) {
     AddGuildCurrency(&GuildUserData::_guildCoreRunePiece, count);
-    KxNoti::Check(eNoti::CheckRuneBuffNoti);
 }
 
 // An answer that comes after the week has turned says nothing of the new one.

@@ -1,13 +1,12 @@
 #include "playerdata/Wallet.h"
 
-#include <array>
 #include <cmath>
+#include <map>
 
 #include "core/KxEventHandler.h"
-#include "core/enums/PetEnums.h"
-#include "core/enums/SummonType.h"
 #include "engine/base/Numbers.h"
 #include "playerdata/PlayerRecords.h"
+#include "playerdata/common/Counters.h"
 #include "playerdata/growth/EquipMaterials.h"
 
 namespace game::Wallet {
@@ -15,8 +14,6 @@ namespace {
 
 using namespace KxUserData;
 using Hub = KxEventHandler;
-
-constexpr std::size_t KindCount = static_cast<std::size_t>(eItemType::costume_transcend_mat) + 1;
 
 // What a counter makes of a reward's count. One that is too large for it becomes 0.
 enum class eForm { Raw, Whole, Long, Truncated };
@@ -54,6 +51,20 @@ void Add(const Change& change) {
     Adder(Keys..., change.Amount);
 }
 
+// A counter of the currencies' record that belongs to no feature.
+template <eItemType Kind, auto Field>
+constexpr Pocket Plain(eForm form = std::is_same_v<decltype(Field), int CurrencyUserData::*>
+                                        ? eForm::Whole
+                                        : eForm::Raw,
+                       Event<>* changed = nullptr) {
+    const auto read = [](int) -> double { return Mine().Currency().*Field; };
+    const auto write = [](const Change& change) {
+        AddTo(Mine().Currency().*Field, change.Amount);
+        Changed(Kind)();
+    };
+    return {Kind, form, read, write, changed};
+}
+
 template <class Record, class Counter>
 double CountIn(const Record* record, Counter counter) {
     return record ? record->*counter : 0;
@@ -81,16 +92,6 @@ constexpr Pocket Tickets(eItemType kind) {
     return {kind, eForm::Whole, read, Add<AddTicketCnt, Mode>, &Hub::CallDungeonTicketRefresh};
 }
 
-template <eElemental Element>
-constexpr Pocket PetMaterial(eItemType kind) {
-    return {kind, eForm::Raw, Get<GetPetLevelUpMat, Element>, Add<AddPetLevelUpMat, Element>};
-}
-
-template <eItemType Kind>
-constexpr Pocket BoostTickets() {
-    return {Kind, eForm::Whole, Get<GetBoostTicket, Kind>, Add<AddBoostTicket, Kind>};
-}
-
 using enum eForm;
 using enum eItemType;
 
@@ -99,44 +100,43 @@ constexpr Pocket Currencies[] = {
     {gold, Raw, Get<GetGold>, Add<AddGold>, &Hub::CallGoldCntRefresh},
     {gem, Whole, Get<GetGem>, [](const Change& c) { AddGem(c.Amount, c.LogTag, c.IsUiRefresh); },
      &Hub::CallGemCntRefresh},
-    {crystal, Raw, Get<GetCrystal>, Add<AddCrystal>, &Hub::CallCrystalCntRefresh},
+    Plain<crystal, &CurrencyUserData::_crystal>(Raw, &Hub::CallCrystalCntRefresh),
     {masteryPoint, Whole, Get<GetMasteryPoint>, [](const Change& c) { AddMasteryPoint(c.Amount); },
      &Hub::CallMasteryPointRefresh},
-    {ticketSpin, Whole, Get<GetSpinCnt>, Add<AddSpinCnt>},
-    {nick_change, Truncated, Get<GetNickTicket>, Add<AddNickTicket>},
+    Plain<ticketSpin, &CurrencyUserData::_spinTicket>(),
+    Plain<nick_change, &CurrencyUserData::_nick_change_ticket>(Truncated),
 
-    {dice, Raw, Get<GetDiceCnt>, Add<AddDice>, &Hub::CallDiceCntRefresh},
-    {eqStone, Raw, Get<GetEquipStone>, Add<AddEquipStone>, &Hub::CallEquipStoneRefresh},
-    {eqOverStone, Long, Get<GetOverEquipStone>, Add<AddOverEquipStone>},
-    {equipChangeCurrency, Truncated, Get<GetEquipChangeCurrency>, Add<AddEquipChangeCurrency>},
-    {equipment_disassemble_ticket, Whole, Get<GetEquipmentDisassembleTicket>,
-     Add<AddEquipmentDisassembleTicket>},
+    Plain<dice, &CurrencyUserData::_dice>(Raw, &Hub::CallDiceCntRefresh),
+    Plain<eqStone, &CurrencyUserData::_equipStone>(Raw, &Hub::CallEquipStoneRefresh),
+    Plain<eqOverStone, &CurrencyUserData::_equipOverStone>(Long),
+    Plain<equipChangeCurrency, &CurrencyUserData::_equipChangeCurrency>(Truncated),
+    Plain<equipment_disassemble_ticket, &CurrencyUserData::_equipmentDisassembleTicket>(),
     SssMaterial<1>(eqMatSSS_1), SssMaterial<2>(eqMatSSS_2),
     SssMaterial<3>(eqMatSSS_3), SssMaterial<4>(eqMatSSS_4),
     AltarMaterial<altar_eqMat_dagger>(), AltarMaterial<altar_eqMat_bow>(),
     AltarMaterial<altar_eqMat_armor>(), AltarMaterial<altar_eqMat_boots>(),
 
-    {sss_skill_merge_mat, Whole, Get<GetsssSkillMergeMatAmount>, Add<AddsssSkillMergeMat>},
-    {cardVoucherSS, Whole, [](int) -> double { return GetCardVoucher("ss"); },
-     [](const Change& c) { AddCardVoucher("ss", c.Amount); }},
-    {cardVoucherSSS, Whole, [](int) -> double { return GetCardVoucher("sss"); },
-     [](const Change& c) { AddCardVoucher("sss", c.Amount); }},
+    Plain<sss_skill_merge_mat, &CurrencyUserData::_sssSkillMergeMatCnt>(),
+    Plain<cardVoucherSS, &CurrencyUserData::_cardVoucherSS>(),
+    Plain<cardVoucherSSS, &CurrencyUserData::_cardVoucherSSS>(),
     {card_upgrade_mat, Whole, Get<GetCardUpgradeMat>, Add<AddCardUpgradeMat>},
     {essence_piece, Raw, Get<GetEssencePiece>, Add<AddEssencePiece>,
      &Hub::CallEssencePieceCurrencyRefresh},
-    {costume_dagger_level_up_mat, Raw, Get<GetCostumeDaggerLevelUpMat>,
-     Add<AddCostumeDaggerLevelUpMat>, &Hub::CallCostumeLevelUpMatRefresh},
-    {costume_bow_level_up_mat, Raw, Get<GetCostumeBowLevelUpmat>, Add<AddCostumeBowLevelUpMat>,
-     &Hub::CallCostumeLevelUpMatRefresh},
-    {costume_transcend_mat, Whole, Get<GetCostumeTranscendMat>, Add<AddCostumeTranscendMat>,
-     &Hub::CallCostumeLevelUpMatRefresh},
+    Plain<costume_dagger_level_up_mat, &CurrencyUserData::_costumeDaggerLevelUpMat>(
+        Raw, &Hub::CallCostumeLevelUpMatRefresh),
+    Plain<costume_bow_level_up_mat, &CurrencyUserData::_costumeBowLevelUpMat>(
+        Raw, &Hub::CallCostumeLevelUpMatRefresh),
+    Plain<costume_transcend_mat, &CurrencyUserData::_costumeTranscendMatCount>(
+        Whole, &Hub::CallCostumeLevelUpMatRefresh),
 
-    PetMaterial<eElemental::fire>(pet_levelup_mat_fire),
-    PetMaterial<eElemental::water>(pet_levelup_mat_water),
-    PetMaterial<eElemental::grass>(pet_levelup_mat_grass),
-    {pet_summon_ticket, Whole, Get<GetSummonTicketCount, eSummonType::pet_char>,
-     Add<AddSummonTicketCount, eSummonType::pet_char>, &Hub::CallSummonTicketCntRefresh},
-    BoostTickets<boost_ticket_1>(), BoostTickets<boost_ticket_2>(), BoostTickets<boost_ticket_3>(),
+    Plain<pet_levelup_mat_fire, &CurrencyUserData::_petLevelUpMatFire>(),
+    Plain<pet_levelup_mat_water, &CurrencyUserData::_petLevelUpMatWater>(),
+    Plain<pet_levelup_mat_grass, &CurrencyUserData::_petLevelUpMatGrass>(),
+    Plain<pet_summon_ticket, &CurrencyUserData::_petSummonTicket>(
+        Whole, &Hub::CallSummonTicketCntRefresh),
+    Plain<boost_ticket_1, &CurrencyUserData::_boostTicket1Cnt>(),
+    Plain<boost_ticket_2, &CurrencyUserData::_boostTicket2Cnt>(),
+    Plain<boost_ticket_3, &CurrencyUserData::_boostTicket3Cnt>(),
 
     Tickets<eStageType::DungeonCrystal>(ticket_crystal),
     Tickets<eStageType::DungeonGold>(ticket_gold),
@@ -253,9 +253,9 @@ bool Pay(std::span<const Price> prices, std::string_view logTag) {
 }
 
 Event<>& Changed(eItemType kind) {
-    static std::array<Event<>, KindCount> events;
+    static std::map<eItemType, Event<>> events;
     const Pocket* pocket = PocketOf(kind);
-    return pocket && pocket->Changed ? *pocket->Changed : events.at(static_cast<std::size_t>(kind));
+    return pocket && pocket->Changed ? *pocket->Changed : events[kind];
 }
 
 bool Receive(eItemType kind, double count, std::string_view logTag, bool isUiRefresh) {

@@ -36,7 +36,7 @@ bool Pay(std::span<const Price> prices, std::string_view logTag = "");
 Event<>& Changed(eItemType kind);
 
 // For `AddItem`: adds to a currency, material or ticket. False for every other kind.
-bool Receive(eItemType kind, double count, std::string_view logTag, bool isUiRefresh);
+bool Receive(eItemType kind, double count, std::string_view logTag = "", bool isUiRefresh = true);
 
 }  // namespace Wallet
 }  // namespace game

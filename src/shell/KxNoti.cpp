@@ -1,13 +1,17 @@
 #include "shell/KxNoti.h"
 
 #include <algorithm>
+#include <cstdio>
+#include <list>
 #include <map>
 #include <set>
-#include <vector>
 
 #include "core/KxEventHandler.h"
 #include "core/online/GameLogs.h"
 #include "engine/base/Text.h"
+#include "engine/data/Json.h"
+#include "engine/dev/Commands.h"
+#include "playerdata/Wallet.h"
 
 namespace game::KxNoti {
 
@@ -16,14 +20,38 @@ static std::set<std::string, std::less<>> paths;
 static std::set<std::pair<std::string_view, std::string_view>> segments;
 static int version = 0;
 
+// What he has dismissed.
+static std::vector<std::string> dismissed;
+static bool isAnyDue = false;
+
 struct DotRule {
     void (*Check)(int subject);
-    int SubjectsAtStart;
+    DotRuns Runs;
+    bool IsDue = false;  // one of its currencies has changed
+
+    void CheckSubjects() {
+        constexpr int FailureLog = 13;
+        IsDue = false;
+        for (int subject = 0; subject < Runs.Subjects; ++subject)
+            Utils::Attempt("RefreshNoti => ", FailureLog, [&] { Check(subject); });
+    }
 };
 
-static std::map<eNoti, std::vector<DotRule>>& Rules() {
-    static std::map<eNoti, std::vector<DotRule>> rules;
+// Rules keep their places, which the events of the wallet know.
+static std::map<eNoti, std::list<DotRule>>& Rules() {
+    static std::map<eNoti, std::list<DotRule>> rules;
     return rules;
+}
+
+static void ForEachRule(const auto& act) {
+    for (auto& [name, rules] : Rules()) std::ranges::for_each(rules, act);
+}
+
+static void CheckDue() {
+    if (!std::exchange(isAnyDue, false)) return;
+    ForEachRule([](DotRule& rule) {
+        if (rule.IsDue) rule.CheckSubjects();
+    });
 }
 
 static void Changed() {
@@ -52,6 +80,8 @@ static auto Erase(decltype(paths)::iterator stored) {
 }
 
 void SetNoti(std::string_view path) {
+    const auto isIn = [&](const std::string& text) { return Holds(path, text); };
+    if (std::ranges::any_of(dismissed, isIn)) return;
     const auto [stored, isNew] = paths.emplace(path);
     if (!isNew) return;
     for (const std::string_view segment : engine::Split(*stored, '/'))
@@ -72,12 +102,19 @@ void Set(std::string_view path, bool isLit) {
 }
 
 void ClearAll(std::string_view text) {
+    std::erase_if(dismissed, [&](const std::string& other) { return Holds(other, text); });
     for (auto stored = paths.begin(); stored != paths.end();)
         stored = Holds(*stored, text) ? Erase(stored) : std::next(stored);
     Changed();
 }
 
+void Dismiss(std::string_view text) {
+    ClearAll(text);
+    dismissed.emplace_back(text);
+}
+
 bool IsShow(std::string_view path) {
+    CheckDue();
     const std::ptrdiff_t position = std::ranges::count(path, '/');
     const std::string_view last = path.substr(path.rfind('/') + 1);
     if (path.empty()) return false;
@@ -89,32 +126,48 @@ bool IsShow(std::string_view path) {
 }
 
 bool IsShowContains(std::string_view text) {
+    CheckDue();
     return std::ranges::any_of(paths, [&](const std::string& path) { return Holds(path, text); });
 }
 
-int Version() { return version; }
+int Version() {
+    CheckDue();
+    return version;
+}
 
 void Check(eNoti name, int subject) {
     for (const DotRule& rule : Rules()[name]) Guard([&] { rule.Check(subject); });
 }
 
-void CheckAtStart() {
-    constexpr int FailureLog = 13;
-    for (const auto& [name, rules] : Rules()) {
-        for (const DotRule& rule : rules) {
-            for (int subject = 0; subject < rule.SubjectsAtStart; ++subject)
-                Utils::Attempt("RefreshNoti => ", FailureLog, [&] { rule.Check(subject); });
-        }
-    }
+void CheckAll() {
+    ForEachRule([](DotRule& rule) {
+        if (!rule.Runs.AsksServer && !rule.Runs.TellsNew) rule.CheckSubjects();
+    });
+}
+
+void FollowWallet(const Object* owner) {
+    ForEachRule([owner](DotRule& rule) {
+        for (const eItemType currency : rule.Runs.Currencies)
+            Wallet::Changed(currency).Add(owner, [&rule] { rule.IsDue = isAnyDue = true; });
+    });
 }
 
 bool HasRule(eNoti name) { return !Rules()[name].empty(); }
 
-bool AddRule(eNoti name, void (*check)(int subject), eRun run, int subjects) {
-    std::vector<DotRule>& rules = Rules()[name];
+bool AddRule(eNoti name, void (*check)(int subject), DotRuns runs) {
+    std::list<DotRule>& rules = Rules()[name];
     if (std::ranges::count(rules, check, &DotRule::Check) == 0)
-        rules.push_back({check, run == eRun::AlsoAtStart ? subjects : 0});
+        rules.push_back({check, std::move(runs)});
     return true;
 }
+
+static Routine Print(Commands::Words) {
+    CheckDue();
+    const std::vector<std::string> lit(paths.begin(), paths.end());
+    std::printf("{\"dots\": %s}\n", ToJson(lit).c_str());
+    co_return;
+}
+
+static const bool hasCommand = Commands::Add("dots", "prints the paths of the red dots", &Print);
 
 }  // namespace game::KxNoti

@@ -2,8 +2,10 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
-#include "engine/data/Enum.h"
+#include "Prelude.h"
+#include "core/enums/ItemType.h"
 
 namespace game {
 
@@ -13,16 +15,24 @@ ENUM(eNoti, AddEssenceNoti, AddProfileIconNoti, AddWingEssenceAppraiseNoti, Card
      CheckCardTranscend, CheckCloverBuffNoti, CheckCollectNoti, CheckCrystalNoti, CheckDayPack,
      CheckDungeonNoti, CheckEssenceNoti, CheckEventDraw, CheckEventPassNoti, CheckGuildDungeonNoti,
      CheckMasteryNoti, CheckNewUserMissionNoti, CheckNotice, CheckPassAllNoti, CheckPassNoti,
-     CheckPetAdventureNoti, CheckPostNoti, CheckPvpPetTicket, CheckPvpTicket, CheckQuestNoti,
-     CheckRankPostNoti, CheckRuneBuffNoti, CheckShopFreeNoti, CheckShopPack,
+     CheckPetAdventureNoti, CheckPetMergeNoti, CheckPostNoti, CheckPvpPetTicket, CheckPvpTicket,
+     CheckQuestNoti, CheckRankPostNoti, CheckRuneBuffNoti, CheckShopFreeNoti, CheckShopPack,
      CheckSpecialAttendanceCheckNoti, CheckSpecialEventBuff, CheckSpecialEventDailyReward,
      CheckSpecialEventWarmingup, CheckSpinNoti, CheckSummonTicketNoti, CheckTitleNoti,
      CheckTranscendDungeonUpgradeNoti, CheckVipNoti, ChecksssSkillMergeNoti, EquipAddNoti,
      EquipDiceNoti, QuestNoti, RemoveEssenceNoti, RemoveWingEssenceAppraiseNoti, SkillAddNoti,
      SkillDiceNoti, SkillNewNoti);
 
-// All dots are dark when the game starts, so a rule whose things may wait by then runs at once.
-enum class eRun { WhenAsked, AlsoAtStart };
+// When a rule runs, besides whenever `KxNoti::Check` names it.
+struct DotRuns {
+    int Subjects = 1;                     // each time for all of them, from 0 on
+    std::vector<eItemType> Currencies{};  // whose changes run it
+
+    // All dots are dark when the game starts, and rules light them again from the record. Only two
+    // kinds cannot, and wait to be named:
+    bool AsksServer = false;
+    bool TellsNew = false;  // of the subject, which no record marks as new
+};
 
 // The red dots: paths from a button of the main screen down to where something waits, such as
 // "tab_skill/subtab_bow/cell_new13". They are never saved.
@@ -32,6 +42,7 @@ void SetNoti(std::string_view path);
 void ClearNoti(std::string_view path);
 void Set(std::string_view path, bool isLit);  // the path "" is passed over
 void ClearAll(std::string_view text);         // every path that holds the text; "" clears all
+void Dismiss(std::string_view text);          // the same, and they stay dark until `ClearAll`
 
 // Whether a stored path holds this one and has its last segment at the same position.
 bool IsShow(std::string_view path);
@@ -41,13 +52,19 @@ int Version();  // changes with the paths, so that badges look once a frame at m
 // Runs a rule: `KxNoti::Check(eNoti::SkillAddNoti, skillId)`. The subject is the id, the value of
 // the enumeration or the flag that the rule is about, if any.
 void Check(eNoti rule, int subject = 0);
-void CheckAtStart();  // all that run at the start, also at each new day and change of preset
+
+// All that follow from the record: at each start, new day, change of preset and dungeon's reward.
+void CheckAll();
+
+// Lets changes of currencies run their rules. However many there are, it is once, before the next
+// look at the dots.
+void FollowWallet(const Object* owner);
 
 // A rule stands beside the screen to which its dots lead:
-//   static const bool hasRule = KxNoti::AddRule(eNoti::CheckVipNoti, &CheckVip, eRun::AlsoAtStart);
-// Any number of rules may share a name; none may count on running before another. At the start it
-// runs for each of its subjects, from 0 on.
-bool AddRule(eNoti rule, void (*check)(int subject), eRun run = eRun::WhenAsked, int subjects = 1);
+//   static const bool hasRule = KxNoti::AddRule(eNoti::CheckVipNoti, &CheckVip);
+//   ... KxNoti::AddRule(eNoti::CheckSpinNoti, &CheckSpin, {.Currencies = {eItemType::ticketSpin}});
+// Any number of rules may share a name; none may count on running before another.
+bool AddRule(eNoti rule, void (*check)(int subject), DotRuns runs = {});
 bool HasRule(eNoti rule);
 
 }  // namespace KxNoti

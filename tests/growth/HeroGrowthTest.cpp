@@ -90,7 +90,7 @@ TEST_F(GrowthRulesTest, OneNodeBeforeItOpensAMasteryAndAResetReturnsAllPoints) {
 TEST_F(GrowthRulesTest, AwakeningNeedsAllCrystalsAndTheLevelAndEndsWithTheTable) {
     const AwakeningCrystalSpecData& crystal = KxSpecData::GetAwakeningCrystals().front();
     EXPECT_EQ(RaiseCrystal(crystal).Refusal(), "awaken_desc_2");
-    KxUserData::AddCrystal(1e12);
+    Wallet::Receive(eItemType::crystal, 1e12);
     EXPECT_TRUE(KxNoti::IsShow("tab_training/subtab_awakening/cell1"));
     while (RaiseCrystal(crystal).Run()) continue;
     EXPECT_EQ(RaiseCrystal(crystal).Refusal(), "awaken_desc_1");
@@ -128,7 +128,7 @@ TEST_F(HeroGrowthTest, MasteryAndAwakeningReachTheHeroAndOutlastARestart) {
     Days::Adopt(7);
     StartGame();
     KxUserData::AddMasteryPoint(1);
-    KxUserData::AddCrystal(1e9);
+    Wallet::Receive(eItemType::crystal, 1e9);
     SetCrystalLevels(GetMyAwakening().crystal_max_level);
     KxUserData::GetAwakeningCrystal(1)._level -= 2;
     const double speed = LastingStats().attack_speed;

@@ -75,7 +75,7 @@ TEST_F(WingRulesTest, TwoLinesMayChangeEachAtItsOwnPriceAndNeverToAStatThatIsThe
     EXPECT_EQ(change(0).Refusal(), "PopupEssenceOptionChange_desc2");
     EXPECT_EQ(change(1).Refusal(), "need_currency_desc");
     KxUserData::AddEssencePiece(1e9);
-    KxUserData::AddDice(1e9);
+    Wallet::Receive(eItemType::dice, 1e9);
     ASSERT_TRUE(change(3).Run());
     ASSERT_TRUE(change(1).Run());
     EXPECT_EQ(change(3).PriceRow(), KxSpecData::GetOption("essence_change_price_S"));

@@ -102,12 +102,12 @@ TEST_F(PetRulesTest, ALevelCostsTheTreatsOfItsElementUpToTheTop) {
     PetInfo& slime = Own(Slime + 1);
     slime._level = slime.GetSpecData()->max_level - 1;
     const double price = KxSpecData::GetPetLevel(slime._level, eGrade::d)->need_count;
-    KxUserData::AddPetLevelUpMat(eElemental::fire, price);
+    Wallet::Receive(eItemType::pet_levelup_mat_fire, price);
     EXPECT_EQ(LevelUpPet(slime).Refusal(), "altar_insufficient_material");
-    KxUserData::AddPetLevelUpMat(eElemental::water, price * 3);
+    Wallet::Receive(eItemType::pet_levelup_mat_water, price * 3);
     EXPECT_TRUE(LevelUpPet(slime).Run());
     EXPECT_EQ(LevelUpPet(slime).Refusal(), "altar_max_level_desc");
-    EXPECT_EQ(KxUserData::GetPetLevelUpMat(eElemental::water), price * 2);
+    EXPECT_EQ(Wallet::Count(eItemType::pet_levelup_mat_water), price * 2);
 }
 
 TEST_F(PetRulesTest, DiceRollTheFreeLinesOfTheChosenSetAndLocksCostMore) {
@@ -116,7 +116,7 @@ TEST_F(PetRulesTest, DiceRollTheFreeLinesOfTheChosenSetAndLocksCostMore) {
     DiceSource& dice = pet;
     EXPECT_EQ(dice.Refusal(), "need_currency_desc");
     Wallet::Receive(eItemType::dice, 1000, "", false);
-    KxUserData::AddPetLevelUpMat(eElemental::fire, 100);
+    Wallet::Receive(eItemType::pet_levelup_mat_fire, 100);
     dice.ChooseSet(2);
     EXPECT_EQ(dice.PayAndRoll(), (std::vector{0, 1}));
     EXPECT_EQ(bear._diceStats[0]._id, 0);
@@ -193,7 +193,7 @@ TEST_F(PetRulesTest, AnAdventureCallsOnlyForPetsWhoCanGo) {
 
 TEST_F(PetRulesTest, ABoostThatComesLateIsKeptAndNothingPaysTwice) {
     AdventurePetData& party = Party(1, {Fox + 1});
-    KxUserData::AddBoostTicket(eItemType::boost_ticket_1, 2);
+    Wallet::Receive(eItemType::boost_ticket_1, 2);
     BoostAdventure ticket(party, eItemType::boost_ticket_1), advert(party, eItemType::none);
     ReceiveAdventureRewards receive({&party});
     ASSERT_TRUE(StartAdventures({&party}, "-").Run());
@@ -209,9 +209,9 @@ TEST_F(PetRulesTest, ABoostThatComesLateIsKeptAndNothingPaysTwice) {
     for (PlayerAction* late : std::initializer_list<PlayerAction*>{&ticket, &advert, &receive})
         EXPECT_FALSE(late->Run());
     EXPECT_TRUE(party.CanStartAdventure());
-    EXPECT_EQ(KxUserData::GetBoostTicket(eItemType::boost_ticket_1), 1);
+    EXPECT_EQ(Wallet::Count(eItemType::boost_ticket_1), 1);
     EXPECT_EQ(KxUserData::GetPetAdventureRemainAdsCount(), 2);
-    EXPECT_EQ(KxUserData::GetPetLevelUpMat(eElemental::fire), party.GetSpecData()->reward_count_01);
+    EXPECT_EQ(Wallet::Count(eItemType::pet_levelup_mat_fire), party.GetSpecData()->reward_count_01);
 }
 
 TEST_F(PetRulesTest, AnAdvertMayOutlastTheRecordAndMidnight) {

@@ -47,12 +47,12 @@ protected:
     static AdventurePetData& FirstParty() {
         return MyPets().GetPetAdventureData(eElemental::fire, 1);
     }
-    static double Treats() { return KxUserData::GetPetLevelUpMat(eElemental::fire); }
+    static double Treats() { return Wallet::Count(eItemType::pet_levelup_mat_fire); }
 };
 
 TEST_F(PetScreensTest, SummonedPetsFollowTheHeroAndStrengthenHim) {
     StartWith({});
-    Wallet::Receive(eItemType::pet_summon_ticket, 1000, "", true);
+    Wallet::Receive(eItemType::pet_summon_ticket, 1000);
     ASSERT_TRUE(Finger::Go(ePopup::PopupShop));
     Finger::Tap(Finger::Search([](GameObject& widget) {
         const CellSummon* row = widget.GetComponentInParent<CellSummon>();
@@ -83,14 +83,14 @@ TEST_F(PetScreensTest, TheLastLevelClosesItsPageAndBackClosesOnePageAtATime) {
     StartWith({Fox});
     PetInfo& fox = *MyPets().GetPet(Fox);
     fox._level = fox.GetSpecData()->max_level - 3;
-    KxUserData::AddPetLevelUpMat(eElemental::fire, 100'000);
+    Wallet::Receive(eItemType::pet_levelup_mat_fire, 100'000);
     ASSERT_TRUE(Finger::Go(ePopup::PopupPet));
     OpenInfo(Fox);
     Finger::Tap("btnLevelUp");
     Finger::Hold("btnFeed");
     EXPECT_TRUE(fox.IsMaxLevel());
 
-    Wallet::Receive(eItemType::dice, 100, "", true);
+    Wallet::Receive(eItemType::dice, 100);
     Taps({"btnDice", "btnRoll"});
     EXPECT_NE(fox.GetDiceStats()[1]._id, 0);
     Finger::Back();
@@ -125,13 +125,13 @@ TEST_F(PetScreensTest, ATicketThatSavesTooMuchAsksFirstAndEndsTheAdventure) {
     StartWith({Fox});
     FirstParty().EquipPet(Fox);
     FirstParty()._endDateTime = ToDateString(KxTimer::GetTime() + std::chrono::minutes(2));
-    KxUserData::AddBoostTicket(eItemType::boost_ticket_1, 1);
-    const int tickets = KxUserData::GetBoostTicket(eItemType::boost_ticket_1);
+    Wallet::Receive(eItemType::boost_ticket_1, 1);
+    const int tickets = Wallet::Count(eItemType::boost_ticket_1);
     OpenAdventures();
     Taps({"btnBoost", "btnUse"});
-    EXPECT_EQ(KxUserData::GetBoostTicket(eItemType::boost_ticket_1), tickets);
+    EXPECT_EQ(Wallet::Count(eItemType::boost_ticket_1), tickets);
     Finger::Tap("_txtYes");
-    EXPECT_EQ(KxUserData::GetBoostTicket(eItemType::boost_ticket_1), tickets - 1);
+    EXPECT_EQ(Wallet::Count(eItemType::boost_ticket_1), tickets - 1);
     EXPECT_EQ(Finger::TopPopup(), ePopup::PopupPet);
     EXPECT_TRUE(Finger::CanTap("btnReceive"));
 }

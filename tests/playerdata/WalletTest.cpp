@@ -30,8 +30,8 @@ TEST_F(WalletTest, EveryCountedKindIsGrantedPaidAndFollowed) {
     for (const eItemType kind : {masteryPoint, event_draw}) Wallet::Count(kind);  // have slots
     const std::string untouched = KxUserData::GetUserDataString();
     std::vector<eItemType> kinds;
-    for (int number = 0; number <= static_cast<int>(costume_transcend_mat); ++number) {
-        const eItemType kind{number};
+    for (const EnumNames::Member& member : NamesOf<eItemType>().Members()) {
+        const eItemType kind{member.Value};
         Wallet::Count(kind, 1);
         const bool isItem = kind == equipment || kind == skill || kind == card || kind == pet_char;
         if (Wallet::IsCounted(kind) && !isItem) kinds.push_back(kind);

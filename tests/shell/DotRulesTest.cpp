@@ -12,11 +12,13 @@ TEST_F(PlayTest, ADotIsLitAtTheStartEvenIfAnotherRuleFails) {
     const auto light = [](int subject) {
         if (isOn) KxNoti::SetNoti(Format("btn_test/{0}", subject));
     };
-    KxNoti::AddRule(eNoti::AddEssenceNoti, fail, eRun::AlsoAtStart);
-    KxNoti::AddRule(eNoti::SkillNewNoti, light, eRun::AlsoAtStart, 2);
-    KxNoti::AddRule(eNoti::SkillNewNoti, [](int) {
-        if (isOn) KxNoti::SetNoti("btn_test/unasked");
-    });
+    KxNoti::AddRule(eNoti::AddEssenceNoti, fail);
+    KxNoti::AddRule(eNoti::SkillNewNoti, light, {.Subjects = 2});
+    KxNoti::AddRule(eNoti::SkillNewNoti,
+                    [](int) {
+                        if (isOn) KxNoti::SetNoti("btn_test/unasked");
+                    },
+                    {.TellsNew = true});
     StartGame();
     isOn = false;
     EXPECT_TRUE(KxNoti::IsShow("btn_test/0") && KxNoti::IsShow("btn_test/1"));

@@ -140,7 +140,7 @@ TEST_F(KindsTest, APriceAndAMoneyBarFollowTheWallet) {
     const Text& held = Find<Text>(Host->GetGameObject(), "_txtCnt");
     price.Show(Price{eItemType::eqOverStone, 7});
     EXPECT_FALSE(button.LooksEnabled);
-    Wallet::Receive(eItemType::eqOverStone, 7, "", true);
+    Wallet::Receive(eItemType::eqOverStone, 7);
     Run();
     EXPECT_TRUE(button.LooksEnabled);
     EXPECT_EQ(held.Value, "7");

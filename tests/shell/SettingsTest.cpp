@@ -134,24 +134,24 @@ TEST_F(SettingsTest, DeletingTheAccountTakesTwoTapsAndAFailureIsTold) {
 }
 
 TEST_F(SettingsTest, NewNicknameCostsATicket) {
-    KxUserData::AddNickTicket(-KxUserData::GetNickTicket());
+    Wallet::Pay({eItemType::nick_change, Wallet::Count(eItemType::nick_change)});
     KxUi::OpenPopup(ePopup::PopupNickChange);
     Write("PopupNickChange/_input", "Bea");
     Tap("_btnChange");
     EXPECT_TRUE(WasTold("nick_change_empty"));
 
-    KxUserData::AddNickTicket(1);
+    Wallet::Receive(eItemType::nick_change, 1);
     Tap("_btnChange");
     EXPECT_EQ(Backend::Nickname(), "Bea");
-    EXPECT_EQ(KxUserData::GetNickTicket(), 0);
+    EXPECT_EQ(Wallet::Count(eItemType::nick_change), 0);
     EXPECT_FALSE(KxUi::IsPopupActive(ePopup::PopupNickChange));
 
-    KxUserData::AddNickTicket(1);
+    Wallet::Receive(eItemType::nick_change, 1);
     KxUi::OpenPopup(ePopup::PopupNickChange);
     Write("PopupNickChange/_input", "Bea");
     Tap("_btnChange");
     EXPECT_TRUE(WasTold("nick_alert_4"));
-    EXPECT_EQ(KxUserData::GetNickTicket(), 1);
+    EXPECT_EQ(Wallet::Count(eItemType::nick_change), 1);
 }
 
 TEST_F(SettingsTest, ExitWaitsForTheUploadAndAFailedOneLiftsTheOverlay) {

@@ -132,22 +132,17 @@ void MergeAllCards::Do() {
     TellOfCardChange();
 }
 
-// Of one card, or of all with the subject 0.
-static void CheckCardMergeDot(int cardId) {
-    if (cardId == 0) {
-        for (const CardUserData& card : KxUserData::GetCardList()) {
-            if (card._id != 0) CheckCardMergeDot(card._id);
-        }
-        return;
+static void CheckMergeDots(int) {
+    for (CardUserData& card : KxUserData::GetCardList()) {
+        KxNoti::Set("tab_card/cell_level_up" + ToText(card._id),
+                    card.GetCardSpecData() && MergeCard(card).MostTimes() > 0);
     }
-    CardUserData* card = KxUserData::GetCardList().Find(cardId);
-    KxNoti::Set("tab_card/cell_level_up" + ToText(cardId),
-                card && card->GetCardSpecData() && MergeCard(*card).MostTimes() > 0);
 }
 
 static void LightNewCardDot(int cardId) { KxNoti::SetNoti("tab_card/cell_new" + ToText(cardId)); }
 
-static const bool haveCardRules = KxNoti::AddRule(eNoti::CardAddNoti, &CheckCardMergeDot) &&
-                                  KxNoti::AddRule(eNoti::CardNewNoti, &LightNewCardDot);
+static const bool haveCardRules =
+    KxNoti::AddRule(eNoti::CardAddNoti, &CheckMergeDots, {.Currencies = {eItemType::card}}) &&
+    KxNoti::AddRule(eNoti::CardNewNoti, &LightNewCardDot, {.TellsNew = true});
 
 }  // namespace game

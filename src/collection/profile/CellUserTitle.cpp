@@ -124,7 +124,6 @@ static void CheckTitleDot(int) {
     if (std::exchange(announced, ready) < ready) KxEventHandler::CallRefreshTitleList();
 }
 
-static const bool hasTitleRule =
-    KxNoti::AddRule(eNoti::CheckTitleNoti, &CheckTitleDot, eRun::AlsoAtStart);
+static const bool hasTitleRule = KxNoti::AddRule(eNoti::CheckTitleNoti, &CheckTitleDot);
 
 }  // namespace game

@@ -109,7 +109,8 @@ COMPONENT(PopupProfileSelect);
 
 static void LightIconDot(int costumeId) { KxNoti::SetNoti(IconDotOf(costumeId)); }
 
-static const bool hasIconRule = KxNoti::AddRule(eNoti::AddProfileIconNoti, &LightIconDot);
+static const bool hasIconRule =
+    KxNoti::AddRule(eNoti::AddProfileIconNoti, &LightIconDot, {.TellsNew = true});
 
 // He tries each new face, and keeps the last.
 static void ChangeFace() {

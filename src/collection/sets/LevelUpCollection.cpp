@@ -108,7 +108,7 @@ static void CheckCollectionDots(int type) {
 }
 
 static const bool hasCollectionRule =
-    KxNoti::AddRule(eNoti::CheckCollectNoti, &CheckCollectionDots, eRun::AlsoAtStart,
-                    std::ssize(NamesOf<eCollectionType>().Members()));
+    KxNoti::AddRule(eNoti::CheckCollectNoti, &CheckCollectionDots,
+                    {.Subjects = static_cast<int>(NamesOf<eCollectionType>().Members().size())});
 
 }  // namespace game

@@ -102,7 +102,6 @@ void CheckShopFreeNoti(int) {
     check(eSummonType::skill, {content_skill_summon, btn_ads_skill_summon});
     check(eSummonType::card, {content_card_summon, btn_ads_card_summon});
     check(eSummonType::pet_char, {btn_pet, btn_shop_currency, mastery_battle_tab});
-    KxNoti::Check(eNoti::CheckSummonTicketNoti);
 }
 
 void CheckSummonTicketNoti(int) {
@@ -114,9 +113,9 @@ void CheckSummonTicketNoti(int) {
     }
 }
 
-const bool hasSummonRules =
-    KxNoti::AddRule(eNoti::CheckShopFreeNoti, &CheckShopFreeNoti, eRun::AlsoAtStart) &&
-    KxNoti::AddRule(eNoti::CheckSummonTicketNoti, &CheckSummonTicketNoti);
+const bool hasSummonRules = KxNoti::AddRule(eNoti::CheckShopFreeNoti, &CheckShopFreeNoti) &&
+                            KxNoti::AddRule(eNoti::CheckSummonTicketNoti, &CheckSummonTicketNoti,
+                                            {.Currencies = {eItemType::pet_summon_ticket}});
 
 }  // namespace
 
@@ -231,7 +230,6 @@ void Summon::Keep(const RewardData& item) {
 }
 
 void Summon::CountProgress() const {
-    if (_type == eSummonType::pet_char) KxUserData::Mine().Pets().CanMergeAndNoti();
     KxUserData::SetFirstSummon(_type);
     if (_type != eSummonType::altar) KxUserData::AddSummonExp(_type, _count);
     KxUserData::AddSummonCount(_count);

@@ -28,7 +28,6 @@ ChanceAction::Words TranscendCard::Wording() const {
 
 void TranscendCard::OnSuccess() {
     _card.Transcend();
-    KxNoti::Check(eNoti::CheckCardTranscend);
     TellOfCardChange();
 }
 
@@ -133,7 +132,6 @@ std::vector<int> CardDice::Roll() {
 }
 
 static void CheckCardTranscendDots(int) {
-    KxNoti::Check(eNoti::CardAddNoti);  // those that can be merged
     for (CardUserData& card : KxUserData::GetCardList()) {
         if (card._star == 0) continue;
         bool hasBlankLine = false;
@@ -148,6 +146,7 @@ static void CheckCardTranscendDots(int) {
 }
 
 static const bool hasCardTranscendRule =
-    KxNoti::AddRule(eNoti::CheckCardTranscend, &CheckCardTranscendDots, eRun::AlsoAtStart);
+    KxNoti::AddRule(eNoti::CheckCardTranscend, &CheckCardTranscendDots,
+                    {.Currencies = {eItemType::card, eItemType::card_upgrade_mat}});
 
 }  // namespace game

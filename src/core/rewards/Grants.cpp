@@ -125,7 +125,7 @@ void SetDungeonReward(eStageType stageType, const std::vector<RewardData>& rewar
     }
     KxUi::ShowRewards(granted, RewardPopupSeconds, "dungeon_clear_reward");
     KxUserData::SaveData();
-    KxNoti::ClearAll("tab_dungeon/");
+    KxNoti::CheckAll();
 }
 
 void SetDungeonReward(eStageType stageType, const BigInt& dungeonValue) {

@@ -46,9 +46,10 @@ void CheckBuffDot(int) {
 }
 
 const bool hasFestivalRules =
-    KxNoti::AddRule(eNoti::CheckSpecialEventWarmingup, &CheckWarmingUpDots, eRun::AlsoAtStart) &&
-    KxNoti::AddRule(eNoti::CheckSpecialEventDailyReward, &CheckDailyGiftDot, eRun::AlsoAtStart) &&
-    KxNoti::AddRule(eNoti::CheckSpecialEventBuff, &CheckBuffDot, eRun::AlsoAtStart);
+    KxNoti::AddRule(eNoti::CheckSpecialEventWarmingup, &CheckWarmingUpDots) &&
+    KxNoti::AddRule(eNoti::CheckSpecialEventDailyReward, &CheckDailyGiftDot) &&
+    KxNoti::AddRule(eNoti::CheckSpecialEventBuff, &CheckBuffDot,
+                    {.Currencies = {eItemType::special_ticket}});
 
 }  // namespace
 

@@ -47,8 +47,7 @@ void CheckFestivalStampDots(int) {
 }
 
 const bool hasFestivalStampRules =
-    KxNoti::AddRule(eNoti::CheckSpecialAttendanceCheckNoti, &CheckFestivalStampDots,
-                    eRun::AlsoAtStart) &&
+    KxNoti::AddRule(eNoti::CheckSpecialAttendanceCheckNoti, &CheckFestivalStampDots) &&
     AttendanceOffer::Add({.Kind = ePopup::PopupTicketHeroAttendanceCheck,
                           .IsOpen = &AreFestivalStampsOpen,
                           .IsDue = &IsFestivalStampDue,

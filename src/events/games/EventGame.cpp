@@ -40,7 +40,8 @@ void SpendTickets() {
     for (int move = 0; move < MostMoves && CanMoveNow(); ++move) RunningGame()->Move();
 }
 
-const bool hasGameRule = KxNoti::AddRule(eNoti::CheckEventDraw, &CheckGameDot, eRun::AlsoAtStart);
+const bool hasGameRule =
+    KxNoti::AddRule(eNoti::CheckEventDraw, &CheckGameDot, {.Currencies = {eItemType::event_draw}});
 const bool hasGameErrand = Errands::Add({.Name = "event-game",
                                          .Kind = eErrand::Spend,
                                          .Screen = ePopup::PopupEvent,

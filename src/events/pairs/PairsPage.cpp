@@ -47,8 +47,6 @@ private:
 
     void OnEnable() override {
         KxUi::Try(SettlePairs(*_board), PrizeSeconds);
-        KxEventHandler::CallEventDrawCurrencyRefresh.Add(
-            this, &EventFindingSamePictureLayout::RefreshRedDot, eSpan::Enabled);
         InitRewards();
         EventGamePage::OnEnable();
     }
@@ -162,7 +160,6 @@ private:
         const int pairs = _board->GetAnswerCount() / 2;
         for (int slot = 0; slot < std::ssize(_goRewardLocks); ++slot)
             _goRewardLocks[slot]->SetActive(slot >= pairs);
-        RefreshRedDot();
         KxNoti::Check(eNoti::CheckEventDraw);
     }
 
@@ -178,14 +175,22 @@ private:
                       bonus.TurnsLeft);
     }
 
-    void RefreshRedDot() {
-        KxNoti::Set("btn_event/draw/hint",
-                    TakePairsHint(*_board, _board->GetHintState()).IsAllowed());
-    }
-
     std::optional<PairsBoard> _board;
     std::vector<Ref<Card>> _blocks;
 };
 COMPONENT(EventFindingSamePictureLayout);
+
+static bool HasHint(const PairsBoard& board) {
+    return TakePairsHint(board, board.GetHintState()).IsAllowed();
+}
+
+static void CheckHintDot(int) {
+    const EventSpecData* event = KxSpecData::GetEvent();
+    KxNoti::Set("btn_event/draw/hint",
+                event && event->event_type == "same_picture" && HasHint(PairsBoard(*event)));
+}
+
+static const bool hasHintRule =
+    KxNoti::AddRule(eNoti::CheckEventDraw, &CheckHintDot, {.Currencies = {eItemType::event_draw}});
 
 }  // namespace game

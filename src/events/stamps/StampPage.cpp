@@ -60,8 +60,6 @@ private:
     }
 
     void OnEnable() override {
-        KxEventHandler::CallEventDrawCurrencyRefresh.Add(this, &EventMatchWordLayout::RefreshRedDot,
-                                                         eSpan::Enabled);
         EventGamePage::OnEnable();
         Make(StampMove(*_board));
     }
@@ -197,11 +195,6 @@ private:
         const bool isChoosing = _state == eState::MovePickStamp || _state == eState::MovePickBlock;
         _btnMove->Show(isChoosing ? ShiftStamp(*_board, 0, 0) : ShiftStamp(*_board));
         _goMoveArrow->SetActive(_state == eState::MoveComfirm);
-        RefreshRedDot();
-    }
-
-    void RefreshRedDot() {
-        KxNoti::Set("btn_event/draw/pick", Wallet::Has(PlaceStamp(*_board).Prices()));
     }
 
     std::optional<StampBoard> _board;
@@ -214,5 +207,14 @@ private:
     int _moveTo = NoStampCell;
 };
 COMPONENT(EventMatchWordLayout);
+
+static void CheckPickDot(int) {
+    const EventSpecData* event = KxSpecData::GetEvent();
+    KxNoti::Set("btn_event/draw/pick", event && event->event_type == "match_word" &&
+                                           PlaceStamp(StampBoard(*event)).IsAllowed());
+}
+
+static const bool hasPickRule =
+    KxNoti::AddRule(eNoti::CheckEventDraw, &CheckPickDot, {.Currencies = {eItemType::event_draw}});
 
 }  // namespace game

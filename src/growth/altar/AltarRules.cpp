@@ -44,7 +44,6 @@ std::vector<Price> LevelUpAltar::Prices() const {
 void LevelUpAltar::Do() {
     KxUserData::AltarLevelUp(_key, 1);
     KxEventHandler::CallAltarStatsRefresh();
-    KxNoti::Check(eNoti::CheckAltarEquipmentLevelUpNoti);
 }
 
 static void CheckAltarDots(int) {
@@ -54,7 +53,12 @@ static void CheckAltarDots(int) {
     }
 }
 
-static const bool hasAltarRule =
-    KxNoti::AddRule(eNoti::CheckAltarEquipmentLevelUpNoti, &CheckAltarDots, eRun::AlsoAtStart);
+static const bool hasAltarRule = KxNoti::AddRule(
+    eNoti::CheckAltarEquipmentLevelUpNoti, &CheckAltarDots,
+    {.Currencies = {eItemType::equipment, eItemType::eqStone, eItemType::eqOverStone,
+                    eItemType::eqMatSSS_1, eItemType::eqMatSSS_2, eItemType::eqMatSSS_3,
+                    eItemType::eqMatSSS_4, eItemType::altar_eqMat_dagger,
+                    eItemType::altar_eqMat_bow, eItemType::altar_eqMat_armor,
+                    eItemType::altar_eqMat_boots}});
 
 }  // namespace game

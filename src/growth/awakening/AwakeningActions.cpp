@@ -37,7 +37,6 @@ std::vector<Price> RaiseCrystal::Prices() const {
 void RaiseCrystal::Do() {
     ++KxUserData::GetAwakeningCrystal(_row.rNo)._level;
     KxUserData::AddMission(eMissionCondition::crystal_level, 0);
-    KxNoti::Check(eNoti::CheckCrystalNoti);
 }
 
 bool Awaken::HasCrystals() {
@@ -70,7 +69,7 @@ static void CheckCrystalNoti(int) {
     KxNoti::Set("tab_training/subtab_awakening/btn_awake", Awaken().IsAllowed());
 }
 
-static const bool hasCrystalRule =
-    KxNoti::AddRule(eNoti::CheckCrystalNoti, &CheckCrystalNoti, eRun::AlsoAtStart);
+static const bool hasCrystalRule = KxNoti::AddRule(eNoti::CheckCrystalNoti, &CheckCrystalNoti,
+                                                   {.Currencies = {eItemType::crystal}});
 
 }  // namespace game

@@ -66,7 +66,6 @@ static void CheckCloverBuffNoti(int) {
     }
 }
 
-static const bool hasCloverRule =
-    KxNoti::AddRule(eNoti::CheckCloverBuffNoti, &CheckCloverBuffNoti, eRun::AlsoAtStart);
+static const bool hasCloverRule = KxNoti::AddRule(eNoti::CheckCloverBuffNoti, &CheckCloverBuffNoti);
 
 }  // namespace game

@@ -179,6 +179,7 @@ static void LightNewEquipmentDot(int equipId) {
         KxNoti::SetNoti(Format("tab_equip/subtab_{0}/cell_new{1}", row->equipment_type, equipId));
 }
 
-static const bool hasNewEquipmentRule = KxNoti::AddRule(eNoti::EquipAddNoti, &LightNewEquipmentDot);
+static const bool hasNewEquipmentRule =
+    KxNoti::AddRule(eNoti::EquipAddNoti, &LightNewEquipmentDot, {.TellsNew = true});
 
 }  // namespace game

@@ -44,13 +44,15 @@ void CheckEssenceNoti(int) {
 }
 
 const bool haveEssenceRules =
-    KxNoti::AddRule(eNoti::CheckEssenceNoti, &CheckEssenceNoti, eRun::AlsoAtStart) &&
-    KxNoti::AddRule(eNoti::AddEssenceNoti, [](int rNo) { SetEssenceDot("new", rNo, true); }) &&
-    KxNoti::AddRule(eNoti::RemoveEssenceNoti, [](int rNo) { SetEssenceDot("new", rNo, false); }) &&
+    KxNoti::AddRule(eNoti::CheckEssenceNoti, &CheckEssenceNoti) &&
+    KxNoti::AddRule(eNoti::AddEssenceNoti, [](int rNo) { SetEssenceDot("new", rNo, true); },
+                    {.TellsNew = true}) &&
+    KxNoti::AddRule(eNoti::RemoveEssenceNoti, [](int rNo) { SetEssenceDot("new", rNo, false); },
+                    {.TellsNew = true}) &&
     KxNoti::AddRule(eNoti::AddWingEssenceAppraiseNoti,
-                    [](int rNo) { SetEssenceDot("appraise", rNo, true); }) &&
+                    [](int rNo) { SetEssenceDot("appraise", rNo, true); }, {.TellsNew = true}) &&
     KxNoti::AddRule(eNoti::RemoveWingEssenceAppraiseNoti,
-                    [](int rNo) { SetEssenceDot("appraise", rNo, false); });
+                    [](int rNo) { SetEssenceDot("appraise", rNo, false); }, {.TellsNew = true});
 
 }  // namespace
 

@@ -54,8 +54,8 @@ void CheckMasteryNoti(int) {
     KxNoti::Set("tab_training/subtab_mastery", KxUserData::GetMasteryPoint() >= PointsWorthADot);
 }
 
-const bool hasMasteryRule =
-    KxNoti::AddRule(eNoti::CheckMasteryNoti, &CheckMasteryNoti, eRun::AlsoAtStart);
+const bool hasMasteryRule = KxNoti::AddRule(eNoti::CheckMasteryNoti, &CheckMasteryNoti,
+                                            {.Currencies = {eItemType::masteryPoint}});
 
 }  // namespace
 
@@ -127,7 +127,6 @@ void ResetMastery::Do() {
     KxEventHandler::CallMasteryStatsRefresh();
     KxEventHandler::CallMasteryPointRefresh();
     KxEventHandler::CallMissionUiRefresh();
-    KxNoti::Check(eNoti::CheckMasteryNoti);
 }
 
 int GetSpentMasteryPoints(eMasteryType type, int presetIdx) {

@@ -247,8 +247,6 @@ void PopupSkill::OnClickAllLevelUp() {
         risen.back()._subText = "Lv." + ToText(GetSkillLevel(skill));
     }
     if (risen.empty()) return KxUi::ShowAlert(ToLocalizedString("skill_need_copies_desc"));
-    for (int tab = 0; tab < SkillTypeCount; ++tab)
-        KxNoti::ClearAll(Format("tab_skill/subtab_{0}/cell_level_up", ToName(eSkillType{tab})));
     KxUi::ShowRewards(risen, 1.5, "all_levelup");
     KxEventHandler::CallSkillStatsRefresh();
     KxNoti::Check(eNoti::SkillDiceNoti);
@@ -258,7 +256,6 @@ void PopupSkill::OnClickAllLevelUp() {
 void PopupSkill::AfterLevelUp() {
     _isLevelUp = true;
     KxNoti::Check(eNoti::CheckCollectNoti, static_cast<int>(eCollectionType::skill));
-    KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
     RefreshUI();
     _hero->Cheer();
 }

@@ -97,20 +97,22 @@ void UnEquipSkill(const SkillSpecData& row) {
     TellOfSlots();
 }
 
-static void LightDot(const SkillSpecData& row, std::string_view name) {
-    KxNoti::SetNoti(Format("tab_skill/subtab_{0}/cell_{1}{2}", row.weapon_type, name, row.rNo));
+static std::string DotPath(const SkillSpecData& row, std::string_view name) {
+    return Format("tab_skill/subtab_{0}/cell_{1}{2}", row.weapon_type, name, row.rNo);
 }
 
-static void CheckLevelUpDot(int skillId) {
-    const SkillSpecData* row = KxSpecData::GetSkill(skillId);
-    if (row && LevelUpSkill(*row).Refusal().empty()) LightDot(*row, "level_up");
+static void CheckLevelUpDots(int) {
+    for (const SkillSpecData& row : KxSpecData::GetSkills())
+        KxNoti::Set(DotPath(row, "level_up"), LevelUpSkill(row).IsAllowed());
 }
 
 static void LightNewDot(int skillId) {
-    if (const SkillSpecData* row = KxSpecData::GetSkill(skillId)) LightDot(*row, "new");
+    if (const SkillSpecData* row = KxSpecData::GetSkill(skillId))
+        KxNoti::SetNoti(DotPath(*row, "new"));
 }
 
-static const bool haveRules = KxNoti::AddRule(eNoti::SkillAddNoti, &CheckLevelUpDot) &&
-                              KxNoti::AddRule(eNoti::SkillNewNoti, &LightNewDot);
+static const bool haveRules =
+    KxNoti::AddRule(eNoti::SkillAddNoti, &CheckLevelUpDots, {.Currencies = {eItemType::skill}}) &&
+    KxNoti::AddRule(eNoti::SkillNewNoti, &LightNewDot, {.TellsNew = true});
 
 }  // namespace game

@@ -41,10 +41,7 @@ std::vector<Need> MergeSkill::Needs() const {
     return needs;
 }
 
-void MergeSkill::Do() {
-    Give(RewardOf(_row, _count));
-    KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
-}
+void MergeSkill::Do() { Give(RewardOf(_row, _count)); }
 
 static void CheckSkillMergeDots(int) {
     if (Utils::IsContentLock(eButtonUnlockType::btn_skill_merge)) return;
@@ -56,7 +53,8 @@ static void CheckSkillMergeDots(int) {
 }
 
 static const bool hasSkillMergeRule =
-    KxNoti::AddRule(eNoti::ChecksssSkillMergeNoti, &CheckSkillMergeDots, eRun::AlsoAtStart);
+    KxNoti::AddRule(eNoti::ChecksssSkillMergeNoti, &CheckSkillMergeDots,
+                    {.Currencies = {eItemType::skill, eItemType::sss_skill_merge_mat}});
 
 class PopupSkillMerge : public Popup {
 public:

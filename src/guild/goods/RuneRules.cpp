@@ -134,6 +134,8 @@ static void CheckRuneDots(int) {
                 isMember && MergeCorePieces().IsAllowed());
 }
 
-static const bool hasRuneRule = KxNoti::AddRule(eNoti::CheckRuneBuffNoti, &CheckRuneDots);
+static const bool hasRuneRule = KxNoti::AddRule(
+    eNoti::CheckRuneBuffNoti, &CheckRuneDots,
+    {.Currencies = {eItemType::guild_buff_rune_piece, eItemType::guild_buff_core_rune_piece}});
 
 }  // namespace game

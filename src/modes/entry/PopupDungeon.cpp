@@ -48,7 +48,7 @@ private:
 
     void OnDisablePopup() override {
         Popup::OnDisablePopup();
-        KxNoti::ClearAll("tab_dungeon/tab_1");
+        KxNoti::Dismiss("tab_dungeon/tab_1");
         for (const auto& [name, page] : _goPopupList) page->SetActiveCanvas(false);
         shellState.ClosePopup(ePopup::PopupCrystalRank);
     }
@@ -132,7 +132,7 @@ void CheckDungeonNoti(int) {
 }
 
 [[maybe_unused]] const bool hasDungeonDots =
-    KxNoti::AddRule(eNoti::CheckDungeonNoti, &CheckDungeonNoti, eRun::AlsoAtStart);
+    KxNoti::AddRule(eNoti::CheckDungeonNoti, &CheckDungeonNoti);
 
 }  // namespace
 }  // namespace game

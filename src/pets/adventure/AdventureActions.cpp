@@ -49,7 +49,7 @@ static void CheckPetAdventureNoti(int /*subject*/) {
 }
 
 static const bool hasAdventureRule =
-    KxNoti::AddRule(eNoti::CheckPetAdventureNoti, &CheckPetAdventureNoti, eRun::AlsoAtStart);
+    KxNoti::AddRule(eNoti::CheckPetAdventureNoti, &CheckPetAdventureNoti);
 
 static void TellOfAdventures() {
     KxNoti::Check(eNoti::CheckPetAdventureNoti);

@@ -127,4 +127,8 @@ void PetInfoUI::OnclickPropertiesBonusTooltip() {
                       Utils::GetThousandCommaText(MyPets().GetTotalLevel()));
 }
 
+static const bool hasMergeRule =
+    KxNoti::AddRule(eNoti::CheckPetMergeNoti, [](int) { MyPets().CanMergeAndNoti(); },
+                    {.Currencies = {eItemType::pet_char}});
+
 }  // namespace game

@@ -47,12 +47,6 @@ int GradeIdxOf(const CardUserData& card) {
     return row ? Utils::GetGradeToIdx(row->grade) : 0;
 }
 
-int* VoucherCounter(std::string_view grade) {
-    CurrencyUserData& currency = KxUserData::Mine().Currency();
-    if (EqualsIgnoreCase(grade, "ss")) return &currency._cardVoucherSS;
-    return EqualsIgnoreCase(grade, "sss") ? &currency._cardVoucherSSS : nullptr;
-}
-
 }  // namespace
 
 const CardSpecData* CardUserData::GetCardSpecData(bool isCollection) {
@@ -190,8 +184,6 @@ CardUserData& KxUserData::AddCard(int id, int count, bool isCollectionCheck) {
         TitleUserData::RegisterCardHaveGradeCount();
         KxNoti::Check(eNoti::CardNewNoti, id);
     }
-    KxNoti::Check(eNoti::CardAddNoti, id);
-    KxNoti::Check(eNoti::CheckCardTranscend);
     if (isNew || isCollectionCheck)
         KxNoti::Check(eNoti::CheckCollectNoti, static_cast<int>(eCollectionType::card));
     KxEventHandler::CallAddCard();
@@ -219,20 +211,9 @@ int KxUserData::GetEquipCardIdx(const CardUserData& card, int presetIdx) {
     return slot == slots.end() ? -1 : static_cast<int>(slot - slots.begin());
 }
 
-void KxUserData::AddCardVoucher(std::string_view grade, int count) {
-    if (int* counter = VoucherCounter(grade)) AddTo(*counter, count);
-    Wallet::Changed(grade == "ss" ? eItemType::cardVoucherSS : eItemType::cardVoucherSSS)();
-}
-
-int KxUserData::GetCardVoucher(std::string_view grade) {
-    const int* counter = VoucherCounter(grade);
-    return counter ? *counter : 0;
-}
-
 void KxUserData::AddCardUpgradeMat(double count) {
     AddTo(Mine().Currency()._cardUpgradeMat, count);
     Wallet::Changed(eItemType::card_upgrade_mat)();
-    KxNoti::Check(eNoti::CheckCardTranscend);
 }
 
 double KxUserData::GetCardUpgradeMat() { return Mine().Currency()._cardUpgradeMat; }

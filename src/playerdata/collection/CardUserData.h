@@ -100,8 +100,6 @@ void SetEquipCard(int id, int presetIdx, int slot);
 bool IsEquipCard(int id, int presetIdx = ActivePreset);
 int GetEquipCardIdx(const CardUserData& card, int presetIdx = ActivePreset);  // from 0, or -1
 
-void AddCardVoucher(std::string_view grade, int count);  // "ss" or "sss"
-int GetCardVoucher(std::string_view grade);
 void AddCardUpgradeMat(double count);
 double GetCardUpgradeMat();
 

@@ -32,11 +32,6 @@ std::string GradeText(int gradeIdx, bool isColored) {
                                     isColored ? "" : "_none_color"));
 }
 
-void AddMaterial(double& counter, double count) {
-    AddTo(counter, count);
-    KxEventHandler::CallCostumeLevelUpMatRefresh();
-}
-
 }  // namespace
 
 const CostumeSpecData* CostumeUserData::GetSpecData() const {
@@ -133,19 +128,5 @@ void KxUserData::EquipCostume(eWeaponType type, int costumeId) {
     if (row && row->weapon_type == type)
         Mine().Costume().GetEquipCostumeId(type)._equipId = costumeId;
 }
-
-void KxUserData::AddCostumeDaggerLevelUpMat(double count) {
-    AddMaterial(Mine().Currency()._costumeDaggerLevelUpMat, count);
-}
-
-void KxUserData::AddCostumeBowLevelUpMat(double count) {
-    AddMaterial(Mine().Currency()._costumeBowLevelUpMat, count);
-}
-
-void KxUserData::AddCostumeTranscendMat(double count) {
-    AddMaterial(Mine().Currency()._costumeTranscendMatCount, count);
-}
-
-double KxUserData::GetCostumeTranscendMat() { return Mine().Currency()._costumeTranscendMatCount; }
 
 }  // namespace game

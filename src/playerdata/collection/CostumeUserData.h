@@ -69,10 +69,5 @@ namespace KxUserData {
 void AddCostume(int costumeId);
 void EquipCostume(eWeaponType type, int costumeId);  // does not check that it is owned
 
-void AddCostumeDaggerLevelUpMat(double count);
-void AddCostumeBowLevelUpMat(double count);
-void AddCostumeTranscendMat(double count);
-double GetCostumeTranscendMat();
-
 }  // namespace KxUserData
 }  // namespace game

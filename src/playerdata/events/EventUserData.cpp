@@ -163,10 +163,7 @@ int KxUserData::GetEventBoardPos() {
 EventCurrencyData* KxUserData::GetEventCurrencyData() { return Current(Events()._currenyDatas); }
 
 void KxUserData::AddEventDrawCurrency(int count) {
-    if (Add(&EventCurrencyData::_drawCurrency, count,
-            KxEventHandler::CallEventDrawCurrencyRefresh)) {
-        KxNoti::Check(eNoti::CheckEventDraw);
-    }
+    Add(&EventCurrencyData::_drawCurrency, count, KxEventHandler::CallEventDrawCurrencyRefresh);
 }
 
 void KxUserData::AddEventExchangeCurrency(int count) {
@@ -192,8 +189,7 @@ void KxUserData::AddSpecialEventDrawCurrency(int count) {
 void KxUserData::AddSpecialEventExchangeCurrency(int count) { AddEventExchangeCurrency(count); }
 
 void KxUserData::AddSpecialEventExchangeTicketCurrency(int count) {
-    if (Add(&EventCurrencyData::_specialExchangeCurrent, count))
-        KxNoti::Check(eNoti::CheckSpecialEventBuff);
+    AddEventSpecialExchangeCurrency(count);
 }
 
 int KxUserData::GetSpecialEventExchangeCnt() { return GetEventExchangeCnt(); }

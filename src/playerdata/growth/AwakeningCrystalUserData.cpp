@@ -23,12 +23,4 @@ AwakeningCrystalUserData& KxUserData::GetAwakeningCrystal(int id) {
 
 int KxUserData::GetCrystalLevel(int id) { return GetAwakeningCrystal(id)._level; }
 
-void KxUserData::AddCrystal(double count) {
-    AddTo(Mine().Currency()._crystal, count);
-    KxEventHandler::CallCrystalCntRefresh();
-    KxNoti::Check(eNoti::CheckCrystalNoti);
-}
-
-double KxUserData::GetCrystal() { return Mine().Currency()._crystal; }
-
 }  // namespace game

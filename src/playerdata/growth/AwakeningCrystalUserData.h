@@ -27,8 +27,6 @@ namespace KxUserData {
 void AddAwakeningGrade();
 AwakeningCrystalUserData& GetAwakeningCrystal(int id);
 int GetCrystalLevel(int id);
-void AddCrystal(double count);
-double GetCrystal();
 
 }  // namespace KxUserData
 }  // namespace game

@@ -150,7 +150,6 @@ void KxUserData::AddEquipment(int equipId, int count, bool isNoti, int enhanceSk
         TitleUserData::RegisterHaveEquipmentCount(row->grade);
     }
     Wallet::Changed(eItemType::equipment)();
-    KxNoti::Check(eNoti::CheckAltarEquipmentLevelUpNoti);
 }
 
 void KxUserData::AddEnhanceBugEquip(int equipId) {
@@ -176,7 +175,7 @@ void KxUserData::SetEquipmentUserData(eEquipmentType type, int equipId, int pres
     int* slot = GetEquipPresetData(presetIdx).Slot(type);
     if (!slot) return;
     *slot = equipId;
-    KxNoti::Check(eNoti::EquipDiceNoti, equipId);
+    KxNoti::Check(eNoti::EquipDiceNoti);
 }
 
 void KxUserData::SetPresetIdx(int presetIdx) {

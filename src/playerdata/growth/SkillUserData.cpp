@@ -108,12 +108,10 @@ void KxUserData::AddSkill(int skillId, int count) {
     AddCopies(skill._cnt, count, isNew);
     Wallet::Changed(eItemType::skill)();
 
-    KxNoti::Check(eNoti::SkillAddNoti, skillId);
     if (isNew) {
         KxNoti::Check(eNoti::SkillNewNoti, skillId);
         KxNoti::Check(eNoti::CheckCollectNoti, static_cast<int>(eCollectionType::skill));
     }
-    KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
 }
 
 bool KxUserData::SetEquipSkills(std::string_view skillType, int slot, int skillId) {
@@ -141,14 +139,6 @@ std::vector<int> KxUserData::GetEquipSkills(int presetIdx) {
 std::vector<int>& KxUserData::GetEquipSkills(eSkillType type, int presetIdx) {
     return Mine().GetEquipSkills(type, presetIdx);
 }
-
-void KxUserData::AddsssSkillMergeMat(int count) {
-    AddTo(Mine().Currency()._sssSkillMergeMatCnt, count);
-    Wallet::Changed(eItemType::sss_skill_merge_mat)();
-    KxNoti::Check(eNoti::ChecksssSkillMergeNoti);
-}
-
-int KxUserData::GetsssSkillMergeMatAmount() { return Mine().Currency()._sssSkillMergeMatCnt; }
 
 bool KxUserData::HaveSssSkillLevel(int level) {
     return std::ranges::any_of(Mine().Skills()._list,

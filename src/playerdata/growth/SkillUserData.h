@@ -94,8 +94,6 @@ void SetSkillUnEquip(std::string_view skillType, int skillId);
 std::vector<int> GetEquipSkills(int presetIdx = ActivePreset);  // all types, one after the other
 std::vector<int>& GetEquipSkills(eSkillType type, int presetIdx = ActivePreset);
 
-void AddsssSkillMergeMat(int count);
-int GetsssSkillMergeMatAmount();
 bool HaveSssSkillLevel(int level);  // a skill of any grade counts
 
 // What making copies of an SSS skill takes. Of the skills it takes spare copies, and they must have

@@ -77,7 +77,6 @@ void DungeonUserData::AddDayPVPTicket() {
         KxUserData::Mine().Arena()._ticketPVPAds = Utils::PVP_ADS_MAX_CNT;
     }
     KxEventHandler::CallDungeonTicketRefresh();
-    KxNoti::Check(eNoti::CheckPvpTicket);
 }
 
 void DungeonUserData::AddDayPvpPetTicket() {
@@ -86,7 +85,6 @@ void DungeonUserData::AddDayPvpPetTicket() {
         KxUserData::Mine().Arena()._ticketPVPPetAds = Utils::PVP_PET_ADS_MAX_CNT;
     }
     KxEventHandler::CallDungeonTicketRefresh();
-    KxNoti::Check(eNoti::CheckPvpPetTicket);
 }
 
 void DungeonUserData::AddDayTranscendTicket() {

@@ -31,7 +31,6 @@ double KxUserData::GetTransExchangeCurrency() { return Mine().Transcend()._trans
 
 void KxUserData::AddTransUpgradeMat(double count) {
     AddTo(Mine().Transcend()._transUpgradeMatCnt, count);
-    KxNoti::Check(eNoti::CheckTranscendDungeonUpgradeNoti);
     KxEventHandler::CallRefreshTranscendCurrency();
 }
 

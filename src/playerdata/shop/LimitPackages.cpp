@@ -25,10 +25,6 @@ std::string TimeKey(std::string_view productKey) {
     return "limit_re_show_time_" + std::string(productKey);
 }
 
-std::string NotiPath(std::string_view productKey) {
-    return "tab_shop/subtab_pack/" + std::string(productKey);
-}
-
 // Whether a finished package has rested for so many seconds and may come back.
 bool HasRested(const ShopSpecData& product, std::int64_t seconds) {
     if (product.re_show_time == 0) return false;
@@ -100,12 +96,7 @@ void KxUserData::AddProgressLimitPackage(const ShopSpecData& product, bool isReS
         offer.coolTime = ParseInt(product.hide_condition_value).value_or(0);
     }
     if (!isReShow) SetKeyValue(TimeKey(product.product_key), KxTimer::ToStringTime());
-    // A dot leads to what he can take, not to what costs money.
-    if (hasPopup && product.purchase_type != "iap" &&
-        product.product_type == Utils::PRODUCT_TYPE_PACKAGE &&
-        !Utils::IsContentLock(eButtonUnlockType::btn_shop_package)) {
-        KxNoti::SetNoti(NotiPath(product.product_key));
-    }
+    KxNoti::Check(eNoti::CheckShopPack);
     SaveData();
 }
 
@@ -129,7 +120,7 @@ void KxUserData::AddDoneLimitPackage(std::string productKey) {
 
 void KxUserData::RemoveLimitPackage(std::string productKey) {
     RemoveFirst(GetProgressLimitPackageList(), &ProductUserData::product_key, productKey);
-    KxNoti::ClearNoti(NotiPath(productKey));
+    KxNoti::Check(eNoti::CheckShopPack);
     SaveData();
 }
 

@@ -5,6 +5,7 @@
 #include "backend/AccountKind.h"
 #include "backend/Backend.h"
 #include "backend/Realtime.h"
+#include "core/KxEventHandler.h"
 #include "core/enums/AccountMode.h"
 #include "core/enums/GearEnums.h"
 #include "core/enums/StageType.h"
@@ -202,6 +203,7 @@ void ApplyFirstOpenContentsSetting() {
         GrantFirstTickets(eStageType::DungeonTranscend);
     }
     GrantDefaultTranscendGrades(Mine().Costume());
+    KxEventHandler::CallDungeonTicketRefresh();
 }
 
 void LogOut() {

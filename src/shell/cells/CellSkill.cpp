@@ -68,7 +68,6 @@ void CellSkill::RefreshUI() {
         return Format("tab_skill/subtab_{0}/cell_{1}{2}", row.weapon_type, name, row.rNo);
     };
     const auto [level, count, need] = CopiesOf(row);
-    if (level > 0 && (need == 0 || count < need)) KxNoti::ClearNoti(pathOf("level_up"));
     for (std::size_t i = 0; i < std::min(_redDots.size(), std::size(DotNames)); ++i) {
         _redDots[i]->SetPath(pathOf(DotNames[i]));
     }

@@ -73,9 +73,9 @@ private:
     FIELD(Ref<PriceButton>, _btnChange);
 
     HANDLER(OnClickConfirm) {
-        if (KxUserData::GetNickTicket() < 1) return Tell("nick_change_empty");
+        if (!Wallet::Has({eItemType::nick_change, 1})) return Tell("nick_change_empty");
         SubmitNickname(*_input, [self = Ref(this)] {
-            KxUserData::AddNickTicket(-1);
+            Wallet::Pay({eItemType::nick_change, 1});
             KxUserData::SaveData();
             if (self) self->ClosePopup();
         });

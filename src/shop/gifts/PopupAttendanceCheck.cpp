@@ -27,8 +27,7 @@ static void CheckStampDots(int) {
     }
 }
 
-static const bool hasStampRule =
-    KxNoti::AddRule(eNoti::CheckAttendanceCheckNoti, &CheckStampDots, eRun::AlsoAtStart);
+static const bool hasStampRule = KxNoti::AddRule(eNoti::CheckAttendanceCheckNoti, &CheckStampDots);
 
 static const bool areStampsOffered =
     AttendanceOffer::Add({.Kind = ePopup::PopupAttendanceCheck,

@@ -63,8 +63,7 @@ void CheckRoadDots(int) {
     for (const PassSpecData* row : RoadRows()) RoadGift(*row).RefreshDot();
 }
 
-const bool hasRoadRule =
-    KxNoti::AddRule(eNoti::CheckNewUserMissionNoti, &CheckRoadDots, eRun::AlsoAtStart);
+const bool hasRoadRule = KxNoti::AddRule(eNoti::CheckNewUserMissionNoti, &CheckRoadDots);
 
 // The road winds: every other line runs from right to left. This leads from a step to its place in
 // the grid, and back.

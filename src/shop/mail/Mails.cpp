@@ -115,8 +115,9 @@ void CheckRankingMailDot(int) {
     if (Backend::IsSignedIn()) Routines::Start(AskForMailDot(eMailKind::Ranking));
 }
 
-const bool hasMailRules = KxNoti::AddRule(eNoti::CheckPostNoti, &CheckLetterDot) &&
-                          KxNoti::AddRule(eNoti::CheckRankPostNoti, &CheckRankingMailDot);
+const bool hasMailRules =
+    KxNoti::AddRule(eNoti::CheckPostNoti, &CheckLetterDot, {.AsksServer = true}) &&
+    KxNoti::AddRule(eNoti::CheckRankPostNoti, &CheckRankingMailDot, {.AsksServer = true});
 
 }  // namespace
 

@@ -47,7 +47,8 @@ static void CheckNoticeDot(int) {
     Routines::Start(AskForNoticeDot());
 }
 
-static const bool hasNoticeRule = KxNoti::AddRule(eNoti::CheckNotice, &CheckNoticeDot);
+static const bool hasNoticeRule =
+    KxNoti::AddRule(eNoti::CheckNotice, &CheckNoticeDot, {.AsksServer = true});
 
 // As the language writes its dates.
 static std::string PostingTime(DateTime time) {

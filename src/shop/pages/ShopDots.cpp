@@ -17,7 +17,6 @@ void CheckShopPack(int) {
     std::map<std::string, bool> dots;  // events share the keys of their products
     for (const char* gift : {"free", "ads"}) {
         for (const ShopSpecData* row : KxSpecData::GetShopDatas(gift)) {
-            if (row->purchase_type2 != "daily_repeat") continue;
             const ProductUserData* record = KxUserData::GetProduct(row->product_key);
             const bool isPausing = record && record->coolTime > 0;
             dots[CellPackage::DotPathOf(*row)] |= KxUserData::IsForSale(*row) && !isPausing;
@@ -26,8 +25,7 @@ void CheckShopPack(int) {
     for (const auto& [path, isLit] : dots) KxNoti::Set(path, isLit);
 }
 
-const bool hasShopPackRule =
-    KxNoti::AddRule(eNoti::CheckShopPack, &CheckShopPack, eRun::AlsoAtStart);
+const bool hasShopPackRule = KxNoti::AddRule(eNoti::CheckShopPack, &CheckShopPack);
 
 }  // namespace
 }  // namespace game

@@ -68,9 +68,8 @@ static void CheckAllPassDots(int) {
     KxNoti::Check(eNoti::CheckEventPassNoti);
 }
 
-static const bool hasPassRules =
-    KxNoti::AddRule(eNoti::CheckPassNoti, &CheckPassDots) &&
-    KxNoti::AddRule(eNoti::CheckEventPassNoti, &CheckEventPassDots) &&
-    KxNoti::AddRule(eNoti::CheckPassAllNoti, &CheckAllPassDots, eRun::AlsoAtStart);
+static const bool hasPassRules = KxNoti::AddRule(eNoti::CheckPassNoti, &CheckPassDots) &&
+                                 KxNoti::AddRule(eNoti::CheckEventPassNoti, &CheckEventPassDots) &&
+                                 KxNoti::AddRule(eNoti::CheckPassAllNoti, &CheckAllPassDots);
 
 }  // namespace game

@@ -54,9 +54,8 @@ void CheckQuestDots(int) {
     }
 }
 
-const bool hasQuestRules =
-    KxNoti::AddRule(eNoti::CheckQuestNoti, &CheckQuestDots, eRun::AlsoAtStart) &&
-    KxNoti::AddRule(eNoti::QuestNoti, &CheckQuestDots);
+const bool hasQuestRules = KxNoti::AddRule(eNoti::CheckQuestNoti, &CheckQuestDots) &&
+                           KxNoti::AddRule(eNoti::QuestNoti, &CheckQuestDots);
 
 }  // namespace
 

@@ -34,7 +34,7 @@ void CheckVipNoti(int) {
     for (const VipSpecData& row : KxSpecData::GetVips()) VipReward(row).RefreshDot();
 }
 
-const bool hasVipRule = KxNoti::AddRule(eNoti::CheckVipNoti, &CheckVipNoti, eRun::AlsoAtStart);
+const bool hasVipRule = KxNoti::AddRule(eNoti::CheckVipNoti, &CheckVipNoti);
 
 }  // namespace
 

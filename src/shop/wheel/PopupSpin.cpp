@@ -91,8 +91,8 @@ private:
                               ? ToLocalizedStringFormat(
                                     "wait_left", Utils::ReplaceTimeLocalizedType2(TimeSpan(wait)))
                               : ToLocalizedString("spin_4");
-        const bool hasTurn =
-            _type == eWheel::Free ? left > 0 && wait <= 0 : KxUserData::GetSpinCnt() > 0;
+        const bool hasTurn = _type == eWheel::Free ? left > 0 && wait <= 0
+                                                   : Wallet::Count(eItemType::ticketSpin) > 0;
         _btnSpin->LooksEnabled = hasTurn && !_suspense;
         _redDot->GetGameObject().SetActive(_btnSpin->LooksEnabled);
     }
@@ -108,11 +108,11 @@ static void CheckSpinDots(int) {
     if (PopupSpin::IsTurning()) return;
     KxNoti::Set("btn_spin/subtab_free",
                 KxUserData::GetFreeSpinMaxCnt() > 0 && KxUserData::GetFreeSpinCoolTime() <= 0);
-    KxNoti::Set("btn_spin/subtab_ticket", KxUserData::GetSpinCnt() > 0);
+    KxNoti::Set("btn_spin/subtab_ticket", Wallet::Count(eItemType::ticketSpin) > 0);
 }
 
 static const bool hasSpinRule =
-    KxNoti::AddRule(eNoti::CheckSpinNoti, &CheckSpinDots, eRun::AlsoAtStart);
+    KxNoti::AddRule(eNoti::CheckSpinNoti, &CheckSpinDots, {.Currencies = {eItemType::ticketSpin}});
 
 static bool SeeSpinThrough() {
     return Finger::TryTap("btnSpin") && Finger::WaitUntil([] { return !PopupSpin::IsTurning(); });

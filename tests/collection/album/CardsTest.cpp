@@ -119,7 +119,7 @@ TEST_F(CardScreensTest, AChangedSynergyIsUploadedAndBreaksItsSet) {
     other._synergy = {1, 7, 20};
     KxUserData::SetEquipCard(CardSSS, ActivePreset, 1);
     KxUserData::SetEquipCard(CardSS, ActivePreset, 2);
-    KxUserData::AddCardVoucher("sss", 1);
+    Wallet::Receive(eItemType::cardVoucherSSS, 1);
     Enter(ePopup::PopupCard);
     EXPECT_EQ(GetWornSynergies().front()._synergyType, 20);
     const double withSet = Stats().monster_damage_per;
@@ -134,7 +134,7 @@ TEST_F(CardScreensTest, AChangedSynergyIsUploadedAndBreaksItsSet) {
     const int before = card._synergy[2];
     Finger::Tap("btnVoucher");
     EXPECT_NE(card._synergy[2], before);
-    EXPECT_EQ(card._cnt + KxUserData::GetCardVoucher("sss"), 0);
+    EXPECT_EQ(card._cnt + Wallet::Count(eItemType::cardVoucherSSS), 0);
 }
 
 TEST_F(CardScreensTest, AFailedUploadOfASynergyLeavesNoOverlayBehind) {

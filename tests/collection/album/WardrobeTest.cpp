@@ -68,8 +68,8 @@ TEST_F(WardrobeTest, ExactlyThePriceBuysACostumeForTheFightAndTheProfile) {
 
 TEST_F(WardrobeTest, AHoldEndsAtTheTopOfTheGradeAndTranscendingOpensTheSpecialEffect) {
     const CostumeUserData& costume = OwnBaker(27);
-    KxUserData::AddCostumeDaggerLevelUpMat(1e6);
-    KxUserData::AddCostumeTranscendMat(1e4);
+    Wallet::Receive(eItemType::costume_dagger_level_up_mat, 1e6);
+    Wallet::Receive(eItemType::costume_transcend_mat, 1e4);
     EnterAtBaker();
     const double attack = Stats().costume_attack_damage_per, gold = Stats().gold_drop_per;
     Finger::Tap("btnCostumeLevelUp");

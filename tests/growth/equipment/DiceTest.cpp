@@ -11,7 +11,7 @@ namespace {
 class DiceTest : public GameTest {
 protected:
     DiceTest() {
-        Wallet::Receive(eItemType::dice, Plenty, "", true);
+        Wallet::Receive(eItemType::dice, Plenty);
         KxUserData::AddEquipment(Dagger.rNo, 1);
         KxUserData::AddSkill(Skill.rNo, 1);
         KxUserData::Mine().GetSkill(Skill.rNo)._level = LevelForRuneSlot(2);

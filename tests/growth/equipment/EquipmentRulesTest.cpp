@@ -24,7 +24,7 @@ protected:
     static void Own(int id, int spare) {
         KxUserData::AddEquipment(id, spare + !IsOwned(Piece(id)));
     }
-    static void Give(eItemType kind, double count) { Wallet::Receive(kind, count, "", true); }
+    static void Give(eItemType kind, double count) { Wallet::Receive(kind, count); }
     static int AbilityOf(int skillId) { return KxSpecData::GetEnhanceSkill(skillId)->ability_type; }
 };
 

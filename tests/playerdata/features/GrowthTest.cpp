@@ -1,4 +1,5 @@
 #include "FeatureTest.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/growth/EquipMaterials.h"
 #include "tables/collection/TitleTable.h"
 #include "tables/guide/ContentsUnlockTable.h"
@@ -124,13 +125,13 @@ TEST_F(SkillRecordTest, SkillsTakeAFreeSlotOrMoveToTheOneNamed) {
 TEST_F(SkillRecordTest, AMergeNeedsLevelsCopiesAndMaterial) {
     const SkillSpecData& goal = *KxSpecData::GetSkill(2);
     AddSkill(1, 8);
-    AddsssSkillMergeMat(25);
+    Wallet::Receive(eItemType::sss_skill_merge_mat, 25);
     Mine().GetSkill(1)._level = 49;
     EXPECT_FALSE(CansssSkillMerge(goal, 1));
     Mine().GetSkill(1)._level = 50;
     EXPECT_TRUE(CansssSkillMerge(goal, 2));
     EXPECT_FALSE(CansssSkillMerge(goal, 3));
-    AddsssSkillMergeMat(100);
+    Wallet::Receive(eItemType::sss_skill_merge_mat, 100);
     EXPECT_EQ(GetsssSkillMaxMergeCount(goal), 3);
     EXPECT_EQ(GetsssSkillMaxMergeCount(*KxSpecData::GetSkill(1)), 0);
 }

@@ -57,7 +57,7 @@ TEST_F(WheelTest, NothingIsPaidForAWheelThatCannotTurn) {
         EXPECT_FALSE(Spin(eWheel::Ticket).Run());
         EXPECT_FALSE(Spin(eWheel::Free).Run());
     }
-    EXPECT_EQ(KxUserData::GetSpinCnt(), 1);
+    EXPECT_EQ(Wallet::Count(eItemType::ticketSpin), 1);
     EXPECT_EQ(KxUserData::GetFreeSpinCoolTime(), 0);
 }
 
@@ -83,7 +83,7 @@ TEST_F(WheelTest, ItStopsOnTheSliceThatWasPaid) {
         EXPECT_TRUE(WasTold("spin_6"));
         ASSERT_TRUE(Finger::WaitUntil([&] { return !wheel.IsWheelSpinning(); }));
         EXPECT_EQ(wheel.SliceUnderPointer() + 1, paid);
-        EXPECT_EQ(KxUserData::GetSpinCnt(), left);
+        EXPECT_EQ(Wallet::Count(eItemType::ticketSpin), left);
     }
 }
 

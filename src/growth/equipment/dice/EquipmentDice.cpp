@@ -1,6 +1,7 @@
 #include "growth/equipment/dice/EquipmentDice.h"
 
 #include "engine/base/Random.h"
+#include "growth/equipment/EquipmentRules.h"
 #include "shell/Screen.h"
 
 namespace game {
@@ -109,7 +110,7 @@ std::vector<int> EquipmentDice::Roll() {
         set[i]._value = ValueAtStep(option, Random::Range(0, TopStepOf(option) + 1));
         fresh.push_back(i);
     }
-    KxNoti::Check(eNoti::EquipDiceNoti, _row.rNo);
+    KxNoti::Check(eNoti::EquipDiceNoti);
     return fresh;
 }
 
@@ -134,17 +135,23 @@ bool EquipmentDice::IsWished(int line) const {
            StepOf(*option, rolled._value) >= wish->second;
 }
 
-// Of each type only the piece that was looked at last has a dot.
-static void CheckEquipDiceDot(int equipId) {
-    const EquipmentSpecData* row = equipId != 0 ? KxSpecData::GetEquipment(equipId) : nullptr;
-    if (!row) return;
-    const std::string path = Format("tab_equip/subtab_{0}/cell_dice", row->equipment_type);
-    KxNoti::ClearAll(path);
-    const auto& set = KxUserData::Mine().GetEquipmentUserData(equipId)->GetDiceStat();
-    const bool isUnrolled = set.empty() || std::ranges::count(set, 0, &DiceStatsUserData::_id) > 0;
-    if (row->dice_slot_count != 0 && isUnrolled) KxNoti::SetNoti(path + ToText(equipId));
+static bool HasBlankLine(const EquipmentSpecData& row) {
+    const auto& set = KxUserData::Mine().GetEquipmentUserData(row.rNo)->GetDiceStat();
+    return row.dice_slot_count != 0 &&
+           (set.empty() || std::ranges::count(set, 0, &DiceStatsUserData::_id) > 0);
 }
 
-static const bool hasEquipDiceRule = KxNoti::AddRule(eNoti::EquipDiceNoti, &CheckEquipDiceDot);
+// Only what is worn has them.
+static void CheckDiceDots(int) {
+    for (const eEquipmentType type : EquipmentTypes) {
+        const std::string path = Format("tab_equip/subtab_{0}/cell_dice", ToName(type));
+        KxNoti::ClearAll(path);
+        const int worn = KxUserData::Mine().GetEquippedID(type);
+        const EquipmentSpecData* row = KxSpecData::GetEquipment(worn);
+        if (row && HasBlankLine(*row)) KxNoti::SetNoti(path + ToText(worn));
+    }
+}
+
+static const bool hasEquipDiceRule = KxNoti::AddRule(eNoti::EquipDiceNoti, &CheckDiceDots);
 
 }  // namespace game

@@ -20,8 +20,9 @@ static void CheckTranscendBuffDots(int) {
         KxNoti::Set(BuffDotPath(line), isOpen && UpgradeTranscendBuff(line).IsAllowed());
 }
 
-[[maybe_unused]] static const bool hasTranscendBuffDots = KxNoti::AddRule(
-    eNoti::CheckTranscendDungeonUpgradeNoti, &CheckTranscendBuffDots, eRun::AlsoAtStart);
+[[maybe_unused]] static const bool hasTranscendBuffDots =
+    KxNoti::AddRule(eNoti::CheckTranscendDungeonUpgradeNoti, &CheckTranscendBuffDots,
+                    {.Currencies = {eItemType::trans_upgrade_mat}});
 
 int UpgradeTranscendBuff::Level() const {
     const TranscendBuffUserData* buff = KxUserData::Mine().Transcend()._buffLevelList.Find(_line);
@@ -39,7 +40,6 @@ std::string UpgradeTranscendBuff::ValueText(int level) const {
 
 void UpgradeTranscendBuff::Do() {
     ++KxUserData::Mine().Transcend().GetBuffInfo(_line)._level;
-    KxNoti::Check(eNoti::CheckTranscendDungeonUpgradeNoti);
     KxEventHandler::CallRefreshTranscendCurrency();
 }
 
