@@ -5,7 +5,9 @@
 #include "engine/draw/Atlas.h"
 #include "engine/figure/States.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/templates/Library.h"
 #include "tables/Localized.h"
+#include "tables/guide/ContentsUnlockTable.h"
 
 namespace game {
 namespace {
@@ -37,7 +39,28 @@ void CheckNames(Checks::Faults& faults) {
     }
 }
 
-[[maybe_unused]] const bool isChecked = Checks::Add(eCheck::Tables, &CheckNames);
+// A button's own name may stand for the path of a dot that it does not have.
+bool IsLitByRules(const std::string& button) {
+    return NamesOf<eButtonUnlockType>().Find(button) || CodeNames::Mentions('"' + button + '/') ||
+           CodeNames::Mentions("KxNoti::Set(\"" + button + '"');
+}
+
+void CheckDotPaths(Checks::Faults& faults) {
+    if (!CodeNames::HasSources()) return;
+    for (const std::string& name : Templates::Names()) {
+        const auto plan = Library::PlanOf(name);
+        for (const Plan::Setting& setting : plan->Settings) {
+            const bool isPath = setting.Field.Entry->Name == "_myPath" &&
+                                plan->Parts[setting.Field.Part].Type->Name() == "UIRedDot";
+            const std::string button = setting.Text.substr(0, setting.Text.find('/'));
+            if (isPath && !IsLitByRules(button))
+                faults.push_back(setting.From.Say("no rule lights a dot on " + button));
+        }
+    }
+}
+
+[[maybe_unused]] const bool isChecked =
+    Checks::Add(eCheck::Tables, &CheckNames) && Checks::Add(eCheck::Templates, &CheckDotPaths);
 
 }  // namespace
 }  // namespace game
