@@ -110,7 +110,7 @@ TEST_F(DungeonScreensTest, WithoutATicketAnAdvertGivesOneAndThenThePlayerIsToldW
     EXPECT_NE(gameState.StageType, DungeonGold);
 }
 
-TEST_F(DungeonScreensTest, TheBackKeyClosesAPageBeforeTheHubWhichThenClearsItsDots) {
+TEST_F(DungeonScreensTest, TheBackKeyClosesAPageBeforeTheHubWhichPutsOutItsDotsForToday) {
     KxUserData::AddAdsTicketCnt(DungeonGold, 1);
     KxNoti::Check(eNoti::CheckDungeonNoti);
     EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
@@ -119,7 +119,10 @@ TEST_F(DungeonScreensTest, TheBackKeyClosesAPageBeforeTheHubWhichThenClearsItsDo
     EXPECT_FALSE(Reach::Find("btnEnter"));
     EXPECT_EQ(Finger::TopPopup(), ePopup::PopupDungeon);
     Finger::Back();
+    KxNoti::CheckAll();
     EXPECT_FALSE(KxNoti::IsShow("tab_dungeon/tab_1"));
+    KxUserData::ResetAdsTicket();
+    EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1"));
 }
 
 TEST_F(DungeonScreensTest, TheGuideOpensThePageOfItsDungeonAndPointsAtEnter) {
