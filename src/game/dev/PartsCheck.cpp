@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "Prelude.h"
+#include "core/enums/ItemType.h"
 #include "core/enums/StageType.h"
 #include "engine/dev/Checks.h"
+#include "engine/draw/Atlas.h"
+#include "engine/ui/Translation.h"
 #include "shell/KxNoti.h"
 #include "shell/ePopup.h"
 #include "skills/HeroSkillEntity.h"
@@ -20,6 +23,10 @@ namespace {
 constexpr ePopup WithoutTemplate[] = {
     ePopup::None,         ePopup::PopupSummon,         ePopup::PopupEquipCollection,
     ePopup::PopupLevelUp, ePopup::PopupCardCollection, ePopup::PopupLoginReferral};
+
+// Each of these has a name of its own.
+constexpr eItemType NamedByCopy[] = {eItemType::equipment, eItemType::skill, eItemType::card,
+                                     eItemType::pet_char};
 
 template <class E>
 void Demand(const char* fault, bool (*exists)(E member), Checks::Faults& faults) {
@@ -54,9 +61,20 @@ bool HasMapAndGauge(eStageType mode) {
     return mode == None || (hasMap && Templates::Has(name + "Gauge"));
 }
 
+// A currency has a name, and tells at a tap what it is for.
+bool IsExplained(eItemType kind) {
+    const std::string name(ToName(kind));
+    const auto isThere = [&](const char* ending) { return Translation::Has(name + ending); };
+    return !Atlas::FindPicture("money/" + name) || !Wallet::IsCounted(kind) ||
+           std::ranges::count(NamedByCopy, kind) > 0 ||
+           std::ranges::all_of(std::array{"", "_tooltip_title", "_tooltip_desc"}, isThere);
+}
+
 void CheckParts(Checks::Faults& faults) {
     Demand("the popup {0} has no template", &HasTemplate, faults);
     Demand("the dot rule {0} is missing", &HasRule, faults);
+    Demand("the texts {0}, {0}_tooltip_title and {0}_tooltip_desc are not all there", &IsExplained,
+           faults);
     Demand("the source of stats {0} has no class", &HasStats, faults);
     Demand("the mode {0} lacks its map or its gauge", &HasMapAndGauge, faults);
     for (const SkillSpecData& row : KxSpecData::GetSkills()) {
