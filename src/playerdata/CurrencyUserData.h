@@ -10,10 +10,8 @@
 
 namespace game {
 
-enum class eElemental : int;
 enum class eItemType : int;
 enum class eStageType : int;
-enum class eSummonType : int;
 
 // Stands in a ticket counter until the first tickets of that mode are granted.
 constexpr int TicketsNotGranted = -1;
@@ -94,8 +92,8 @@ struct CurrencyUserData {
     int GetAltarEssenceAmount(eItemType kind);
 };
 
-// A negative count spends; only `UseGold` looks at the balance. A mode, element or kind that has
-// no such counter is ignored and reads as 0.
+// A negative count spends; only `UseGold` looks at the balance. A mode without tickets
+// is ignored and reads as 0.
 namespace KxUserData {
 
 double GetGold();

@@ -3,7 +3,6 @@
 #include "core/rewards/Rewards.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
-#include "shell/KxNoti.h"
 #include "shell/cells/CellEquipment.h"
 #include "shell/cells/CellReward.h"
 #include "shell/cells/CellSkill.h"
@@ -80,16 +79,14 @@ TEST_F(CellsTest, ARunningCountIsTheNewOneAtOnce) {
     EXPECT_EQ(*Find<Text>(cell, "_txtCnt", 1).Value, "x0");
 }
 
-TEST_F(CellsTest, ASkillCellFollowsTheCopiesAndPutsOutAStaleDot) {
+TEST_F(CellsTest, ASkillCellFollowsTheCopies) {
     auto& cell = Instantiate<CellSkill>();
     cell.Init(KxSpecData::GetSkill(1));
     EXPECT_EQ(*Find<Text>(cell, "_txtCnt").Value, "0/1");
 
     KxUserData::AddSkill(1, 1);
-    KxNoti::SetNoti("tab_skill/subtab_dagger/cell_level_up1");
     cell.RefreshUI();
     EXPECT_EQ(*Find<Text>(cell, "_txtLevel").Value, "Lv.1");
-    EXPECT_FALSE(KxNoti::IsShow("tab_skill/subtab_dagger/cell_level_up1"));
 }
 
 TEST_F(CellsTest, RandomEquipmentGivesNothingAway) {

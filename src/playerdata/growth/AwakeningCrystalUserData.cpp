@@ -1,11 +1,8 @@
 #include "playerdata/growth/AwakeningCrystalUserData.h"
 
-#include "core/KxEventHandler.h"
 #include "engine/data/Json.h"
-#include "playerdata/CurrencyUserData.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/TitleUserData.h"
-#include "shell/KxNoti.h"
 
 namespace game {
 

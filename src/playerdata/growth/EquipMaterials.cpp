@@ -1,10 +1,8 @@
 #include "playerdata/growth/EquipMaterials.h"
 
-#include "core/KxEventHandler.h"
 #include "core/rewards/Rewards.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/Wallet.h"
-#include "playerdata/common/Counters.h"
 
 namespace game {
 

@@ -4,7 +4,6 @@
 #include "engine/data/Json.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/common/Counters.h"
-#include "shell/KxNoti.h"
 #include "tables/hero/GrowthTables.h"
 
 namespace game {

@@ -10,7 +10,6 @@
 #include "engine/data/Json.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/arena/PvpUserDatas.h"
-#include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
 #include "tables/guide/ContentsUnlockTable.h"
 

@@ -2,13 +2,11 @@
 
 #include "core/Constants.h"
 #include "core/clock/KxTimer.h"
-#include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "playerdata/UserData.h"
 #include "playerdata/shop/Deliveries.h"
 #include "shell/KxNoti.h"
-#include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/ShopTables.h"
 
 namespace game {

@@ -6,7 +6,6 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/growth/SkillUserData.h"
-#include "shell/KxNoti.h"
 #include "shell/widgets/UIRedDot.h"
 #include "skills/SkillData.h"
 #include "stats/HeroView.h"
