@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// While a developer's build runs in a window, tells of changed source files within a second.
+// While a developer's build runs in a window, looks once a second for changed source files.
 class Watch {
 public:
     // For the files with an ending (".ui") in a folder of the repository ("src") and below. An
