@@ -25,6 +25,8 @@ static bool isOpen = false;  // also while the renderer is being made
 static bool marksUnsafeEdges = false;
 static void (*drawCanvases)(DrawList&) = nullptr;
 static float renderScale = 1;
+static int framesAPicture = 1;
+static int framesSinceShown = 0;
 static World world;
 static DrawList worldList;
 static DrawList canvasList;
@@ -54,10 +56,10 @@ static void Gather() {
     if (marksUnsafeEdges) DrawUnsafeEdges(canvasList);
 }
 
-static Renderer& Draw() {
+static Renderer& Draw(Sheet::ePace pace = Sheet::ePace::Complete) {
     Renderer& out = Renderer::OfDisplay();
     FollowSize();
-    Sheet::Gather(&Gather);
+    Sheet::Gather(&Gather, pace);
     const Color background = Camera::ins ? *Camera::ins->Background : Color();
     if (renderScale < 1 && !worldList.Indices().empty()) {
         out.DrawCoarse(worldList, background, std::max(renderScale, CoarsestScale));
@@ -82,7 +84,6 @@ static void PaintFirstPicture() {
 void Display::Open(Size size, bool isWindow, const std::string& title,
                    const std::function<void()>& meanwhile) {
     Close();
-    Sheet::Reset();
     Screen::SetSize(size.Width, size.Height);
     isOpen = true;
     std::future<void> aside;
@@ -102,13 +103,25 @@ void Display::Close() {
     delete renderer;
     renderer = nullptr;
     isOpen = false;
+    Sheet::Reset();
 }
 
 bool Display::IsOpen() { return isOpen; }
 
 void Display::Show() {
-    if (renderer) Draw().Present();
+    if (!renderer || ++framesSinceShown < framesAPicture) return;
+    Compose();
+    Present();
 }
+
+void Display::Compose() { Draw(Sheet::ePace::Fluent); }
+
+void Display::Present() {
+    framesSinceShown = 0;
+    renderer->Present();
+}
+
+void Display::ShowEvery(int frames) { framesAPicture = frames; }
 
 bool Display::WaitsForScreen() { return renderer && renderer->WaitsForScreen(); }
 

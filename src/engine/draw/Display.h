@@ -33,11 +33,16 @@ public:
     static bool IsOpen();
 
     // Draws one picture of the present state: the world, then the canvases. It follows the window's
-    // size and a lost device by itself, as long as somebody takes SDL's events.
+    // size and a lost device by itself, as long as somebody takes SDL's events. What would hold up
+    // the frame is left out, and comes a few pictures later.
     static void Show();
+    static void ShowEvery(int frames);  // only each so many calls of `Show` draw; usually 1
+    // Its two halves: the program's work, and the driver's.
+    static void Compose();
+    static void Present();
     static bool WaitsForScreen();  // whether `Show` keeps to the pace of the monitor
 
-    // These draw the present state, and open a display in memory if there is none.
+    // These draw all of the present state, and open a display in memory if there is none.
     static void SavePicture(const std::string& path);  // as PNG; throws when it cannot
     static std::vector<std::uint8_t> ReadPicture();    // red, green, blue and alpha, row by row
     static Color ReadPixel(int x, int y);

@@ -98,12 +98,15 @@ Box DrawList::Bounds() const {
 }
 
 // Answers the picture's corners on its texture, from 0 to 1.
-Box DrawList::Use(const Picture& picture) {
+std::optional<Box> DrawList::Use(const Picture& picture) {
     const Page& page = *picture.Source;
-    Sheet::Lay(page);
+    if (!Sheet::Lay(page)) {
+        ++_gaps;
+        return std::nullopt;
+    }
     const float width = Sheet::Width(), height = Sheet::Height();
     const int x = page.SheetX + picture.X, y = page.SheetY + picture.Y;
-    return {x / width, (y + picture.Height) / height, (x + picture.Width) / width, y / height};
+    return Box{x / width, (y + picture.Height) / height, (x + picture.Width) / width, y / height};
 }
 
 void DrawList::AddQuad(const Picture& picture, Box part, const Matrix& place, Box box,
@@ -119,9 +122,10 @@ void DrawList::AddQuad(const Picture& picture, Box part, const Matrix& place, Bo
                         middle.Y + reachY > bounds.Bottom && middle.Y - reachY < bounds.Top;
     if (!isSeen || reachX == 0 || reachY == 0) return;
 
-    const Box texture = Use(picture);
-    const Vector2 from = PointOf(texture, part.Left, part.Top);
-    const Vector2 to = PointOf(texture, part.Right, part.Bottom);
+    const std::optional<Box> texture = Use(picture);
+    if (!texture) return;
+    const Vector2 from = PointOf(*texture, part.Left, part.Top);
+    const Vector2 to = PointOf(*texture, part.Right, part.Bottom);
     // Neighbours get the very same corners this way, so that no seam shows between them.
     const Vertex corners[] = {paints[0].At(place * Vector2{box.Left, box.Top}, from.X, from.Y),
                               paints[1].At(place * Vector2{box.Right, box.Top}, to.X, from.Y),
@@ -226,10 +230,11 @@ void DrawList::AddWedge(const Picture& picture, const Matrix& place, Box box, fl
                         float amount, Color tint) {
     if (!picture.Source || !std::isfinite(start + amount)) return;
     amount = std::clamp(amount, -1.0F, 1.0F);
-    const Box texture = Use(picture);
+    const std::optional<Box> texture = Use(picture);
+    if (!texture) return;
     const Paint paint(tint);
     const auto cornerAt = [&](float across, float down) {
-        const Vector2 onTexture = PointOf(texture, across, down);
+        const Vector2 onTexture = PointOf(*texture, across, down);
         return paint.At(place * PointOf(box, across, down), onTexture.X, onTexture.Y);
     };
     const auto rimAt = [&](float turn) {
@@ -257,7 +262,9 @@ void DrawList::Fill(const Matrix& place, Box box, const Tints& tints) {
 }
 
 void DrawList::Fill(const std::array<Vector2, 4>& pixels, const Tints& tints) {
-    const Vector2 white = PointOf(Use(Sheet::Plain()), 0.5F, 0.5F);
+    const std::optional<Box> plain = Use(Sheet::Plain());
+    if (!plain) return;
+    const Vector2 white = PointOf(*plain, 0.5F, 0.5F);
     Vertex corners[4];
     for (int i = 0; i < 4; ++i) corners[i] = Paint(tints[i]).At(pixels[i], white.X, white.Y);
     AddShape(corners);
@@ -289,11 +296,18 @@ void DrawList::Clear() {
     _vertices.clear();
     _indices.clear();
     _clips.clear();
+    _gaps = 0;
+}
+
+void DrawList::Shorten(std::size_t vertices, std::size_t indices) {
+    _vertices.resize(vertices);
+    _indices.resize(indices);
 }
 
 void DrawList::Append(const DrawList& other) {
     const std::vector<Vertex>& vertices = other._vertices;
     const std::vector<int>& indices = other._indices;
+    _gaps += other._gaps;
     if (_clips.empty()) {
         const int offset = static_cast<int>(_vertices.size());
         _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());

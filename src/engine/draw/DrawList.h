@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -12,7 +13,7 @@ namespace engine {
 
 // Collects the triangles of a screen from back to front. A `place` is the way from the caller's
 // units to pixels, which run down; tints hold straight alpha. What lies off the screen is left out.
-// A list may be kept as long as `Sheet::Version` and `Screen::Version` stay the same.
+// A list without gaps may be kept as long as `Sheet::Version` and `Screen::Version` stay the same.
 class DrawList {
 public:
     // As SDL_RenderGeometry takes it. The colour is multiplied by its alpha.
@@ -55,7 +56,9 @@ public:
     void Unclip();
 
     void Clear();
-    void Append(const DrawList& other);  // cut by the present clip
+    void Append(const DrawList& other);                       // cut by the present clip
+    void Shorten(std::size_t vertices, std::size_t indices);  // to what it had before
+    int Gaps() const { return _gaps; }  // pictures that are not on the sheet yet
     const std::vector<Vertex>& Vertices() const { return _vertices; }
     std::span<Vertex> VerticesFrom(std::size_t first) {
         return std::span(_vertices).subspan(first);
@@ -82,7 +85,7 @@ private:
     };
 
     Box Bounds() const;
-    Box Use(const Picture& picture);
+    std::optional<Box> Use(const Picture& picture);
     void AddQuad(const Picture& picture, Box part, const Matrix& place, Box box,
                  const std::array<Paint, 4>& paints);
     void AddShape(std::span<const Vertex> corners);
@@ -92,6 +95,7 @@ private:
     std::vector<Vertex> _vertices;
     std::vector<int> _indices;
     std::vector<Window> _clips;
+    int _gaps = 0;
 };
 
 }  // namespace engine

@@ -107,6 +107,44 @@ TEST_F(DrawListTest, AFullSheetDropsWhatIsNoLongerDrawnAndGrowsOnlyIfItMust) {
     Sheet::Reset();
 }
 
+TEST_F(DrawListTest, AFluentPictureLeavesOutWhatTakesLongUntilItIsPainted) {
+    const auto white = [](std::uint8_t* pixels) { std::fill_n(pixels, 4, 255); };
+    const Page small{20, 20, white}, large{500, 500, white}, unused{500, 500, white};
+    bool areThere[3];
+    const auto draw = [&](std::vector<const Page*> pages, Sheet::ePace pace) {
+        Sheet::Gather(
+            [&] {
+                for (std::size_t i = 0; i < pages.size(); ++i) areThere[i] = Sheet::Lay(*pages[i]);
+            },
+            pace);
+    };
+    Sheet::Reset();
+    draw({&small, &large, &unused}, Sheet::ePace::Fluent);
+    EXPECT_TRUE(areThere[0]);
+    EXPECT_FALSE(areThere[1]);
+    while (!areThere[1]) draw({&small, &large}, Sheet::ePace::Fluent);
+    EXPECT_EQ(large.Painted.size(), 4 * 500 * 500U);
+    EXPECT_TRUE(unused.Painted.empty()) << "what nobody waits for any more takes no memory";
+    draw({&small, &large, &unused}, Sheet::ePace::Complete);
+    EXPECT_TRUE(areThere[2]);
+    Sheet::Reset();
+}
+
+TEST_F(DrawListTest, OnlyAFewPagesMakeWayWhenALargeOneFindsNoGap) {
+    const std::vector<Page> scattered(128, Page{250, 250, {}});
+    const Page large{800, 600, {}};
+    Sheet::Reset();
+    Sheet::Gather([&] { std::ranges::for_each(scattered, &Sheet::Lay); });
+    Sheet::TakeNewPages();
+    Sheet::Gather([&] {
+        for (int i = 0; i < 128; i += 2) Sheet::Lay(scattered[i]);
+        Sheet::Lay(large);
+    });
+    EXPECT_LT(Sheet::NewPages().size(), 10U);
+    EXPECT_EQ(Sheet::Width(), 2048);
+    Sheet::Reset();
+}
+
 TEST_F(DrawListTest, TheGroundOfAFieldTakesTheRoomOfTheLastOnAFullSheet) {
     const Page grounds[] = {{1026, 1180, {}}, {1026, 1204, {}}};
     const std::vector<Page> others(95, Page{250, 250, {}});

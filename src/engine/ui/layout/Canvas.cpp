@@ -25,7 +25,10 @@ static const bool isLaidOut = Scene::Fill(eStep::Layout, [] {
     if (Display::IsOpen()) Canvas::LayOutAll();
 });
 
-void Canvas::OnEnable() { enabled.emplace_back(this); }
+void Canvas::OnEnable() {
+    enabled.emplace_back(this);
+    BePatient();
+}
 
 void Canvas::OnDisable() {
     std::erase_if(enabled, [this](const Ref<Canvas>& other) { return !other || other == this; });

@@ -37,6 +37,8 @@ private:
     Canvas* Outer() const;
     const Canvas& Outermost() const;
 
+    void BePatient();
+
     struct Drawing;
     std::shared_ptr<Drawing> _drawing;
     int _version = -1;  // of screen, fonts and pictures together

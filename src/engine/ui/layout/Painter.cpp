@@ -17,6 +17,7 @@ namespace engine {
 namespace {
 
 constexpr float FaceAlphaWhenOff = 0.68F;
+constexpr int MostPatience = 30;
 
 // Vertices, with all that they depend on apart from the widgets themselves.
 struct Kept {
@@ -27,7 +28,8 @@ struct Kept {
     bool IsAnimated = false;
 
     bool Serves(const Matrix& place, Color tint) const {
-        return !IsAnimated && SheetVersion == Sheet::Version() && Place == place && Tint == tint;
+        return !IsAnimated && List.Gaps() == 0 && SheetVersion == Sheet::Version() &&
+               Place == place && Tint == tint;
     }
     void Restart(const Matrix& place, Color tint) {
         List.Clear();
@@ -48,12 +50,17 @@ struct Rect::Drawing {
 
 struct Canvas::Drawing {
     Kept All;
+    int Patience = MostPatience;  // pictures that it may miss until it has no gaps
 };
 
 // The vertices of closed screens would fill the memory; most move when they open again anyway.
 void Rect::OnDisable() {
     _drawing.reset();
     _isDrawn = false;
+}
+
+void Canvas::BePatient() {
+    if (_drawing) _drawing->Patience = MostPatience;
 }
 
 // Turns canvases into vertices. Each box keeps its own, and each layer all of them together.
@@ -71,6 +78,11 @@ private:
         return group && group->IsEnabled() ? Faded(tint * group->Tint, group->Alpha) : tint;
     }
 
+    static Canvas::Drawing& DrawingOf(Canvas& canvas) {
+        if (!canvas._drawing) canvas._drawing = std::make_shared<Canvas::Drawing>();
+        return *canvas._drawing;
+    }
+
     static const DrawList& DrawLayer(Canvas& canvas) {
         GameObject& object = canvas.GetGameObject();
         const GameObject* parent = object.Parent();
@@ -79,13 +91,12 @@ private:
         for (; parent; parent = parent->Parent())
             tint = Through(parent->GetComponent<Group>(), tint);
 
-        if (!canvas._drawing) canvas._drawing = std::make_shared<Canvas::Drawing>();
-        Kept& layer = canvas._drawing->All;
+        Kept& layer = DrawingOf(canvas).All;
         Rect& rect = object.GetOrAddComponent<Rect>();
         if (rect._isBranchDrawn && layer.Serves(place, tint)) return layer.List;
         rect._isBranchDrawn = true;
         layer.Restart(place, tint);
-        Painter(layer).DrawBox(rect, place * object.ToMatrix(), tint);
+        Painter(layer).DrawCanvas(canvas, rect, place * object.ToMatrix(), tint);
         return layer.List;
     }
 
@@ -111,8 +122,27 @@ private:
                 DrawChildren(*child, inner, tint);
                 continue;
             }
-            const Canvas* canvas = rect->Others().Switch;
-            if (!canvas || (canvas->IsEnabled() && canvas->Order == 0)) DrawBox(*rect, inner, tint);
+            Canvas* canvas = rect->Others().Switch;
+            if (!canvas) {
+                DrawBox(*rect, inner, tint);
+            } else if (canvas->IsEnabled() && canvas->Order == 0) {
+                DrawCanvas(*canvas, *rect, inner, tint);
+            }
+        }
+    }
+
+    // A screen opens a moment later rather than in pieces. Once seen, it stays.
+    void DrawCanvas(Canvas& canvas, Rect& rect, const Matrix& place, Color tint) {
+        const DrawList& list = _layer.List;
+        const std::size_t vertices = list.Vertices().size(), indices = list.Indices().size();
+        const int gaps = list.Gaps();
+        DrawBox(rect, place, tint);
+        int& patience = DrawingOf(canvas).Patience;
+        if (patience > 0 && list.Gaps() > gaps) {
+            --patience;
+            _layer.List.Shorten(vertices, indices);
+        } else if (list.Vertices().size() > vertices) {
+            patience = 0;
         }
     }
 
