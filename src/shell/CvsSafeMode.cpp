@@ -29,6 +29,7 @@ namespace {
 constexpr float SwipeShareOfHeight = 0.3F;
 constexpr float SwipeGrowth = 0.3F;
 constexpr float ScaleWithoutCamera = 0.1F;
+constexpr int FramesAPicture = 3;  // only the sun and its sleep move
 
 // Only its drawing rests: what follows the hero goes on, and so the game stays the same.
 void ShowCamera(bool isOn) {
@@ -67,6 +68,7 @@ void CvsSafeMode::OnUpdate() { IsSafeMode() ? FollowSwipe() : CountIdleTime(); }
 void CvsSafeMode::OnDisable() {
     if (std::exchange(shellState.IsSafeMode, false)) Sound::ResumeAll();
     ShowCamera(true);
+    Display::ShowEvery(1);
 }
 
 void CvsSafeMode::CountIdleTime() {
@@ -96,6 +98,7 @@ void CvsSafeMode::ShowSwipe(float share, bool isGameSeen) {
     _cg->Alpha = 1 - share;
     _cg->GetGameObject().Scale = Vector3{size, size, 1};
     ShowCamera(isGameSeen);
+    Display::ShowEvery(isGameSeen ? 1 : FramesAPicture);
     if (!CvsInGame::ins) return;
     CvsInGame::ins->GetGameObject().GetOrAddComponent<Group>().Alpha = isGameSeen ? 1.0F : 0.0F;
 }
