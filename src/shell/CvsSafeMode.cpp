@@ -13,6 +13,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Time.h"
+#include "engine/time/Tween.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"
 #include "game/GameState.h"
@@ -31,11 +32,18 @@ constexpr float SwipeGrowth = 0.3F;
 constexpr float ScaleWithoutCamera = 0.1F;
 constexpr int FramesAPicture = 3;  // only the sun and its sleep move
 
+constexpr double SecondsUntilCovered = 0.5;  // by a screen that opens
+constexpr char CameraRest[] = "camera rest";
+
+void SetPace(bool isCameraOn) {
+    shellState.IsCameraOff = !isCameraOn;
+    Application::FrameRate = Utils::GetGameFrame();
+}
+
 // Only its drawing rests: what follows the hero goes on, and so the game stays the same.
 void ShowCamera(bool isOn) {
     if (Camera::ins) Camera::ins->SetEnabled(isOn);
-    shellState.IsCameraOff = !isOn;
-    Application::FrameRate = Utils::GetGameFrame();
+    SetPace(isOn);
 }
 
 }  // namespace
@@ -58,14 +66,18 @@ void CvsSafeMode::SetActiveSafeMode(bool isOn) {
 }
 
 void CvsSafeMode::SetActiveCam(bool isOn) {
-    ShowCamera(isOn);
+    Tween::Kill(CameraRest, this);
     Display::SetRenderScale(isOn ? 1 : ScaleWithoutCamera);
+    if (isOn) return ShowCamera(true);
+    SetPace(false);
+    Tween::After(SecondsUntilCovered, this, [] { ShowCamera(false); }).Id(CameraRest).RealTime();
 }
 
 void CvsSafeMode::OnUpdate() { IsSafeMode() ? FollowSwipe() : CountIdleTime(); }
 
 // The next scene begins with sound and at full speed.
 void CvsSafeMode::OnDisable() {
+    Tween::Kill(CameraRest, this);
     if (std::exchange(shellState.IsSafeMode, false)) Sound::ResumeAll();
     ShowCamera(true);
     Display::ShowEvery(1);

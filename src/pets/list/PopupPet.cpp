@@ -21,6 +21,7 @@ void PopupPet::ClosePopup() {
     PetPage* top = UppermostPage();
     if (top && Touches::IsBackPressed()) return top->OnclickClose();
     Popup::ClosePopup();
+    if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);  // the field shows while it fades
 }
 
 void PopupPet::OnEnablePopup() {
@@ -30,7 +31,6 @@ void PopupPet::OnEnablePopup() {
 
 void PopupPet::OnHidden() {
     for (PetPage* page : _pages) page->OnclickClose();
-    if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);
     KxNoti::ClearAll("btn_pet/cell_pet_new_");
     HeroView::RefreshPet();
 }
