@@ -13,15 +13,16 @@ EVENT_DAYS = 14
 FESTIVAL_EVERY, FESTIVAL_DAYS = 91, 21
 FIRST_HOT_TIME = 1001
 
-# On the last weekend of each event monsters leave one thing more: its text, the item, the count, the weight of 10,000
+# On the last weekend of each event monsters leave one thing more: its text, the item, the count, the weight beside
+# design.DROPS
 HOT_TIMES = """
-eqOverStone         eqOverStone           1   30
-dice                dice                  1  200
-event_draw          event_draw            1   10
-crystal             crystal               5   30
-essence             essence_random_d      1   30
-gem                 gem                   1  100
-card_upgrade_mat    card_upgrade_mat      1   20
+eqOverStone         eqOverStone           1   3000
+dice                dice                  1  20000
+event_draw          event_draw            1   1000
+crystal             crystal               5   3000
+essence             essence_random_d      1   3000
+gem                 gem                   1  10000
+card_upgrade_mat    card_upgrade_mat      1   2000
 """
 
 

@@ -67,6 +67,6 @@ def stage_monster():
 def stage_item_drop():
     for (n, *_), coins in zip(walk(), gold()):
         drops = [(item, weight) for item, weight, first in design.DROPS if n >= first]
-        yield n, "gold", coins, 10000 - sum(weight for _, weight in drops)
+        yield n, "gold", coins, design.DROP_WEIGHTS - sum(weight for _, weight in drops)
         for item, weight in drops:
             yield n, item, round(design.STONES * design.LEVEL ** (n / 10)) if item == "eqStone" else 1, weight

@@ -133,6 +133,17 @@ const RowList<StageDropSpecData>& KxSpecData::GetStageDropItemList(int stage) {
     return stageDrops.All(stage);
 }
 
+static bool IsOfKind(const StageDropSpecData& drop, std::string_view word) {
+    return drop.drop_item_type.find(word) != std::string::npos;
+}
+
+int KxSpecData::GetFirstStageWithEssences() {
+    for (const StageDropSpecData& drop : drops.All()) {
+        if (IsOfKind(drop, "essence")) return drop.stage_id;
+    }
+    return 0;
+}
+
 // Overwrites the entries in place, so that a list which is used again allocates nothing.
 static void ListCandidates(std::vector<StageDropSpecData>& candidates, int stage) {
     const RowList<StageDropSpecData>& own = stageDrops.All(stage);
@@ -150,13 +161,10 @@ static void ListCandidates(std::vector<StageDropSpecData>& candidates, int stage
 }
 
 static int GetWeightBonus(const StageDropSpecData& drop) {
-    const auto isOfKind = [&](std::string_view word) {
-        return drop.drop_item_type.find(word) != std::string::npos;
-    };
     const Stat& hero = HeroView::GetStats();
-    const double percent = isOfKind("essence")    ? hero.essence_drop_per
-                           : isOfKind("eqMatSSS") ? hero.eq_mat_sss_drop_per
-                                                  : 0;
+    const double percent = IsOfKind(drop, "essence")    ? hero.essence_drop_per
+                           : IsOfKind(drop, "eqMatSSS") ? hero.eq_mat_sss_drop_per
+                                                        : 0;
     return Truncate<int>(percent * drop.drop_item_prob * 0.01);
 }
 

@@ -80,6 +80,7 @@ const StageMonsterSpecData* GetStageMonster(int stage = CurrentStage);
 std::vector<RewardData> GetBossRewards();  // of the current stage
 
 const RowList<StageDropSpecData>& GetStageDropItemList(int stage);
+int GetFirstStageWithEssences();
 
 // Fills two lists of one length: the drops of a stage and of the running hot times, and their
 // weights with the hero's bonuses. What the bonuses add is taken from gold, down to zero.
