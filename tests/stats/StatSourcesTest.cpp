@@ -288,14 +288,14 @@ TEST_F(StatSourcesTest, PetsGiveTheirDiceAndTheSynergyOfTheirLowestGrade) {
 TEST_F(StatSourcesTest, CloversCountWhileTheyRunAndPackagesForGood) {
     Record().GetCloverData(1)._lv = 3;
     Hub::CallCloverStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().attack_damage_per, 0);
+    EXPECT_EQ(Hero->GetStats().attack_damage_per_end, 0);
     Record().GetCloverData(1)._endTime = 1;
     Buff("add_clover_effect_per", 50);
     for (const char* key : {"pack_exp_buff", "no_such_pack"}) {
         Record().Profile()._productDats.push_back({.product_key = key});
     }
     Hub::CallCloverStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().attack_damage_per, 36);
+    EXPECT_EQ(Hero->GetStats().attack_damage_per_end, 36);
     EXPECT_EQ(Hero->GetStats().exp_add_per, 20);
     EXPECT_EQ(Hero->GetStats().gold_drop_per, 0);
     KxUserData::BuyProduct("pack_ads_remove");
@@ -328,7 +328,7 @@ TEST_F(StatSourcesTest, TheTranscendDungeonCountsOnlyWithin) {
     gameState.StageType = eStageType::DungeonTranscend;
     Hub::CallChangePreset();
     EXPECT_EQ(Hero->GetStats().transcend_dungeon_attack_damage_per, 60);
-    EXPECT_EQ(Hero->GetStats().transcend_dungeon_buff_dagger_skill_damage_per, 40);
+    EXPECT_EQ(Hero->GetStats().transcend_dungeon_dagger_attack_damage_per, 40);
     EXPECT_EQ(Hero->GetStats().transcend_dungeon_critical_rate_lock, 60);
     gameState.StageType = eStageType::Stage;
     Hub::CallChangePreset();
