@@ -5,6 +5,7 @@
 #include "engine/base/Errors.h"
 #include "engine/data/Json.h"
 #include "playerdata/PlayerRecords.h"
+#include "playerdata/RenamedStats.h"
 
 namespace game {
 
@@ -24,7 +25,9 @@ static std::unique_ptr<Record> FromUntrustedJson(std::string_view json) {
 }
 
 std::unique_ptr<UserData> DecodeSave(std::string_view saveText) {
-    return FromUntrustedJson<UserData>(Utils::DecompressString(saveText));
+    auto save = FromUntrustedJson<UserData>(Utils::DecompressString(saveText));
+    if (save) RenameStats(*save);
+    return save;
 }
 
 std::unique_ptr<GuildUserData> DecodeGuild(std::string_view saveText) {

@@ -66,6 +66,19 @@ TEST_F(UserDataTest, AnOldRecordIsBroughtIntoShape) {
     EXPECT_TRUE(DecodeSave(GetUserDataString()));
 }
 
+TEST_F(UserDataTest, RolledOptionsFollowTheirStats) {
+    const auto save = DecodeSave(Utils::CompressString(R"({
+        "_wing":{"_essenceInvenList":[{"_essenceId":401,"_optionList":[
+            {"_statName":"hyper_skill_damage"},{"_statName":"ultra_skill_damage"},
+            {"_statName":"ultra_critical_damage"},{"_statName":"ultra_damage_increase"}]}]},
+        "_petUserData":{"_inventory":[{"_diceStats3":[{"_stat":"fighting_skill_damage"}]}]}})"));
+    for (const auto& option : save->_wing._essenceInvenList[0]._optionList) {
+        EXPECT_GT(option.GetStatValue("D"), 0) << option._statName;
+    }
+    EXPECT_EQ(save->_petUserData._inventory.front()._diceStats3[0]._stat,
+              "fighting_active_skill_damage");
+}
+
 TEST_F(UserDataTest, HostileTextsAreNoRecords) {
     std::string endless = R"({"_localPost":[{})";
     for (int i = 0; i < 600'000; ++i) endless += ",{}";

@@ -69,16 +69,16 @@ TEST_F(HeroStatsTest, GrowthReachesTheTotalsWithItsEvent) {
     Buff("add_awakening_option_add_per", 100);
     KxUserData::GetAwakeningCrystal(1)._level = 2;
     KxEventHandler::CallAwakeningStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().attack_damage_per, 16);
+    EXPECT_EQ(Hero->GetStats().attack_damage_per, 162);
     EXPECT_EQ(Hero->GetStats().damage_multiply, ofGrade);
 
     KxUserData::AltarLevelUp("dagger_altar", 2);
     KxEventHandler::CallAltarStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().ultra_attack_damage_per,
+    EXPECT_EQ(Hero->GetStats().altar_attack_per,
               KxSpecData::GetAltar("dagger_altar", 2)->stat_value_01);
     Record().Costume()._newStatDic = {{119, {60, 0}}, {31, {40, 0}}};
     KxEventHandler::CallAltarStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().ultra_attack_damage_per,
+    EXPECT_EQ(Hero->GetStats().altar_attack_per,
               2 * KxSpecData::GetAltar("dagger_altar", 2)->stat_value_01);
 
     Record().Title()._haveTitleList = {1};

@@ -74,10 +74,10 @@ def awakening_crystal_level():
 
 # Its candles, the SSS piece that tends it, its stat and the growth of a level in %
 ALTARS = """
-dagger  25  ultra_attack_damage_per  6
-bow     61  ultra_critical_damage    5.6
-armor   97  ultra_hp_per             6
-boots  133  ultra_damage_increase    5.6
+dagger  25  altar_attack_per       6
+bow     61  ultra_critical_damage  5.6
+armor   97  altar_hp_per           6
+boots  133  ultra_damage_increase  5.6
 """
 ALTAR_OFFERINGS = range(350, 401, 10)       # the levels that take a spare copy of the piece, too
 
@@ -93,7 +93,7 @@ def altar_of_deity():
 
 # What a level adds in %
 RUNES = dict(core_attack_damage_per=.1, core_hp_per=.3, core_damage_increase=.1, core_critical_damage=.1,
-             core_skill_damage=.05)
+             core_active_skill_damage=.05)
 CORE_LEVELS = 30
 
 

@@ -79,7 +79,8 @@ def pet_level():
 
 
 # For 2, 4 and 6 pets of an element
-SYNERGIES = dict(fire="attack_damage_per boss_damage_per critical_damage", water="hp_per skill_damage damage_increase",
+SYNERGIES = dict(fire="attack_damage_per boss_damage_per critical_damage",
+                 water="hp_per active_skill_damage damage_increase",
                  grass="monster_damage_per enhance_attack_damage attack_damage_per")
 SYNERGY = 3, 5, 8, 12, 17, 24, 35
 

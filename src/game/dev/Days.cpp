@@ -6,6 +6,7 @@
 #include "core/Constants.h"
 #include "core/clock/KxTimer.h"
 #include "core/rules/PlayRules.h"
+#include "core/text/SaveText.h"
 #include "engine/base/Files.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -67,7 +68,7 @@ std::string ReadPlayerOfDay(int day) {
 std::unique_ptr<PlayerRecords> ToRecords(const std::string& text) {
     const std::vector<std::string_view> lines = Split(text, '\n');
     auto records = std::make_unique<PlayerRecords>();
-    records->Save = FromJson<UserData>(lines[0]);
+    records->Save = DecodeSave(Utils::CompressString(lines[0]));
     records->Guild = FromJson<GuildUserData>(lines[1]);
     records->Arena = FromJson<PvpUserDatas>(lines[2]);
     records->CountryCode = KxUserData::Mine().CountryCode();
