@@ -146,18 +146,18 @@ TEST_F(StatSourcesTest, ASwapBoostsByTheWingsWithoutBuildingOnItself) {
 }
 
 TEST_F(StatSourcesTest, ACardGivesItsLeaderStatOnlyInTheLastThreeSlots) {
-    CardUserData& card = KxUserData::AddCard(6, 1);  // attack 640, and 16 as a leader
+    CardUserData& card = KxUserData::AddCard(6, 1);  // card attack 640, and attack 32 as a leader
     card._synergy.clear();
     card._transcendStar = 2;  // 20 percent
     card._upgradeInfo[0] = {._grade = eGrade::a, ._level = 1};
     Buff("add_card_equip_effect_per", 50);
-    for (const auto& [slot, leader] : {std::pair{3, 0}, {4, 16}}) {
+    for (const auto& [slot, leader] : {std::pair{3, 0}, {4, 32}}) {
         KxUserData::SetEquipCard(6, 0, slot);
         Hub::CallCardStatsRefresh();
-        EXPECT_EQ(Hero->GetStats().card_attack_damage_per, leader);
+        EXPECT_EQ(Hero->GetStats().attack_damage_per, leader);
     }
-    EXPECT_DOUBLE_EQ(Hero->GetStats().hp_per, 1152);
-    EXPECT_DOUBLE_EQ(Hero->GetStats().attack_damage_per,
+    EXPECT_DOUBLE_EQ(Hero->GetStats().card_hp_per, 1152);
+    EXPECT_DOUBLE_EQ(Hero->GetStats().card_attack_damage_per,
                      1152 * (1 + KxSpecData::GetCardUpgradeStatPer(eGrade::a, 1) / 100));
 }
 
@@ -356,7 +356,7 @@ TEST_F(StatSourcesTest, ACopyHasTheStatsOfItsOwnRecordAndLeavesOursAlone) {
     Hub::CallWeaponSwap(Hero);
     EXPECT_EQ(copy.GetStats().attack_damage_per, 0);
     Hub::CallWeaponSwap(&copy);
-    EXPECT_EQ(copy.GetStats().attack_damage_per, 12);
+    EXPECT_EQ(copy.GetStats().attack_damage_per, 4);
     EXPECT_EQ(ToJson(Record().Data()), ours);
     copy.GetGameObject().Destroy();
     Run();

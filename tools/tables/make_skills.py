@@ -14,7 +14,7 @@ SKILLS = {
     7: ("dagger", "buff", "ss", 20, 20, 10),
     8: ("dagger", "buff", "b", 20, 6, 10, 30),
     9: ("dagger", "buff", "a", 20, 10, 10, 25),
-    10: ("dagger", "buff", "d", 20, "60", 10),
+    10: ("dagger", "buff", "d", 20, "40", 10),
     11: ("dagger", "buff", "c", 20, "20", 10),
     12: ("dagger", "buff", "s", 20, 12, 10, 25),
     13: ("bow", "active", "d", 8, 5, 5),
@@ -31,12 +31,12 @@ SKILLS = {
     24: ("bow", "buff", "ss", 20, 16, 10, 25),
     25: ("passive", "passive", "c", 0, "10", 1),
     26: ("passive", "passive", "d", 0, "50"),
-    27: ("passive", "passive", "b", 0, "5"),
-    28: ("passive", "passive", "s", 0, "20", 30),
-    29: ("passive", "passive", "a", 0, "20", 70),
-    30: ("passive", "passive", "ss", 0, "40", 5, 5),
+    27: ("passive", "passive", "b", 0, "5 .05"),
+    28: ("passive", "passive", "s", 0, "50", 30),
+    29: ("passive", "passive", "a", 0, "200", 70),
+    30: ("passive", "passive", "ss", 0, "10", 5, 5),
     31: ("passive", "passive", "s", 0, "3", 5, 5),
-    32: ("passive", "passive", "b", 0, "100", 10),
+    32: ("passive", "passive", "b", 0, "30", 10),
     33: ("passive", "passive", "d", 0, "20"),
     34: ("passive", "passive", "c", 0, "20"),
     35: ("passive", "passive", "ss", 0, ".5 .02"),
@@ -130,20 +130,20 @@ BEST_RUNE = dict(
     damage=60, monsters=60, bosses=60, ailing=60, lone=(1.1, 1.2, 1.3, 1.6, 2), final=30, size=40, speed=60, haste=40,
     chance=50, trigger=15, along=25, lightning=40, targets=(1, 2, 3, 4, 5), lone_hits=(1, 1, 2, 2, 3),
     chase=(1, 2, 3, 4, 5), drop=20, drop_by_attacks=10, stun=20, blind=40, weaken=20, dot=60, finish=10, finish_half=15,
-    cooldown_a_hit=.1, cooldown_a_kill=.5, dagger_cooldowns=30, wolf_cooldown=30, ready=20, mana=20, attack=120,
-    attack_stacks=40, boost=60, multiplier=.5, attack_speed=25, speed_stacks=5, speed_boost=40, critical=10,
-    wolf_critical=5, skill_damage=120, skill_stacks=40, hit=30, hp=120, heal=.1, heal_percent=(1, 1, 2, 2, 3),
+    cooldown_a_hit=.1, cooldown_a_kill=.5, dagger_cooldowns=30, wolf_cooldown=30, ready=20, mana=20, attack=40,
+    attack_stacks=10, boost=60, multiplier=1, attack_speed=25, speed_stacks=5, speed_boost=40, critical=10,
+    wolf_critical=5, skill_damage=120, skill_stacks=40, hit=30, hp=40, heal=.1, heal_percent=(1, 1, 2, 2, 3),
     reduction=20, invincible=2)
 PART_OF = dict(cooldown=.2, duration=.3, interval=.4)
 
 # Runes of passive skills add to the hero's stats; the number is that of their text
-PASSIVE = dict(attack_damage_per=60, hp_per=60, attack_speed=10, critical_rate=4, critical_power=15, damage_increase=10,
-               damage_reduction=2, normal_attack_damage_per=60, enhance_attack_damage_per=60, skill_damage=60,
+PASSIVE = dict(attack_damage_per=25, hp_per=25, attack_speed=10, critical_rate=4, critical_power=15, damage_increase=10,
+               damage_reduction=2, normal_attack_damage_per=60, enhance_attack_damage_per=60, active_damage_per_end=10,
                active_skill_damage_per=60, buff_skill_damage_per=60, monster_damage_per=20, boss_damage_per=20,
                hit_per=8, skill_cooltime_speed=5, move_speed_per=10, gold_drop_per=15, exp_add_per=10, item_drop_per=5)
 PASSIVE_SSS = dict(hyper_attack_damage_per=20, hyper_hp_per=20, hyper_attack_speed=4, hyper_critical_rate=4,
                    hyper_critical_damage=15, hyper_damage_increase=15, hyper_normal_attack_per=25,
-                   hyper_enhance_attack_damage=25, hyper_skill_damage=20, hyper_active_skill_damage=25,
+                   hyper_enhance_attack_damage=25, buff_damage_per_end=15, hyper_active_skill_damage=25,
                    hyper_buff_skill_damage=25, hyper_monster_damage_per=15, hyper_boss_damage_per=15,
                    hyper_hit_per=10, hyper_all_stat_per=5)
 # The ten that each of the passives 25 to 36 can get

@@ -32,16 +32,15 @@ using CardRulesTest = GameTest;
 TEST_F(CardScreensTest, ACardLeadsOnlyFromTheLowerRowAndLeavesWithItsStats) {
     OwnCard(CardS);
     Enter(ePopup::PopupCard);
-    const BigInt bare = Hero().GetMaxHp();
     for (const auto& [slot, leads] : {std::pair{"slot2", false}, {"slot5", true}}) {
         TapCard(CardS);
         Finger::Tap("btnEquip");
         Finger::Tap(std::string("PopupCardEquip/") + slot);
-        EXPECT_GT(Hero().GetMaxHp(), bare);
-        EXPECT_EQ(Stats().card_attack_damage_per > 0, leads);
+        EXPECT_GT(Stats().card_hp_per, 0);
+        EXPECT_EQ(Stats().attack_damage_per > 0, leads);
         Finger::Tap(slot);
         Finger::Tap("btnEquip");
-        EXPECT_EQ(Hero().GetMaxHp(), bare);
+        EXPECT_EQ(Stats().card_hp_per, 0);
         Finger::Tap("btnDeck");
     }
     EXPECT_FALSE(KxNoti::IsShow("tab_card"));
@@ -175,17 +174,17 @@ TEST_F(CardScreensTest, ReleasedCopiesPayForTranscendingAndOptions) {
     EXPECT_EQ(std::pair(card._cnt, lower._cnt), std::pair(0, 1));
     EXPECT_TRUE(KxNoti::IsShow("tab_card/cell_new7/btn_upgrade/btn_transcend"));
 
-    const double plain = Stats().hp_per;
+    const double plain = Stats().card_hp_per;
     for (const char* name : {"slot1", "btnUpgrade", "btnRoll"}) Finger::Tap(name);
     EXPECT_TRUE(WasTold("card_transcend_upgrade_desc3"));
     for (const char* name : {"btnToTranscend", "btnTranscend"}) Finger::Tap(name);
-    const double transcended = Stats().hp_per;
+    const double transcended = Stats().card_hp_per;
     EXPECT_GT(transcended, plain);
     EXPECT_EQ(RequestsOf(&Finger::Back), 1);
     EXPECT_TRUE(KxNoti::IsShow("tab_card/cell_new7/btn_upgrade/btn_reroll"));
 
     Finger::Tap("btnRoll");
-    EXPECT_GT(Stats().hp_per, transcended);
+    EXPECT_GT(Stats().card_hp_per, transcended);
     EXPECT_EQ(card._upgradeInfo[3]._level, 0);
     EXPECT_EQ(KxUserData::GetCardUpgradeMat(), 0);
     EXPECT_FALSE(KxNoti::IsShow("tab_card/cell_new7/btn_upgrade"));
@@ -197,14 +196,14 @@ TEST_F(CardScreensTest, OptionsReachTheHeroWhenThePopupClosesUnderTheFinger) {
     KxUserData::SetEquipCard(CardSSS, ActivePreset, 1);
     KxUserData::AddCardUpgradeMat(1000);
     Enter(ePopup::PopupCard);
-    const double before = Stats().hp_per;
+    const double before = Stats().card_hp_per;
     for (const char* name : {"slot1", "btnUpgrade"}) Finger::Tap(name);
     Finger::HoldUntil("btnRoll", [] {
         shellState.ClosePopup(ePopup::PopupCardTranscendUpgrade);
         return false;
     });
     Finger::Wait(0.5);
-    EXPECT_GT(Stats().hp_per, before);
+    EXPECT_GT(Stats().card_hp_per, before);
 }
 
 TEST_F(CardRulesTest, RefusedAttemptsAndReleasesCostNothing) {
