@@ -20,8 +20,7 @@ SEEDS = range(11, 23)       # not those that the forecast is checked with
 BY_HAND = 5                 # chapters that are left alone: the first days are set by the clock, and tuned in the game
 OUTLIVES = 3                # times the boss fight
 LEAST_GROWTH = .3           # in %, so that every stage is a little harder
-MOST_GROWTH = {25: 6, 225: 5.5, 280: 4.7}   # in %, from these days on: a steeper stage would take over two days
-LEAPS = {801: 12, 821: 10, 1001: 15, 1201: 8, 1401: 8}     # the same for chapters that he begins with a new weapon
+MOST_GROWTH = {25: 6, 60: 15}   # in %, each from its day on: a steeper stage would take over two days
 SLACK = .85                 # of the boss's time, for those with less luck than the mean
 
 
@@ -63,9 +62,8 @@ def growth(first, old, wanted):
         if chapter >= BY_HAND:
             factor = (math.sqrt(before * wanted(design.CHAPTER * (chapter + 1))) / value) ** (1 / design.CHAPTER)
             percent = max(LEAST_GROWTH, round(100 * factor - 100, 1))
-            start = design.CHAPTER * chapter + 1
-            most = LEAPS.get(start) or min([percent] + [most for day, most in MOST_GROWTH.items() if day_of(start) > day])
-            percent = min(percent, most)
+            caps = [most for day, most in MOST_GROWTH.items() if day_of(design.CHAPTER * chapter + 1) > day]
+            percent = min([percent, *caps[-1:]])
         percents.append(f"{percent:4.1f}")
         value *= (1 + percent / 100) ** design.CHAPTER
     return "\n".join(" ".join(percents[n:n + 10]) for n in range(0, len(percents), 10))

@@ -22,9 +22,7 @@ def paid(first, stage):
 
 def power(stage):
     """What suits the boss there"""
-    for (start, low), (end, high) in zip(design.POWER_FOR_HP, design.POWER_FOR_HP[1:]):
-        if stage <= end:
-            return int(rounded(MONSTERS[stage][BOSS_HP] * (low + (high - low) * (stage - start) / (end - start))))
+    return int(rounded(MONSTERS[stage][BOSS_HP] * design.along(design.POWER_FOR_HP, stage)))
 
 
 def level(stage, fixed, need=None, chance=(None,) * 3, chance2=(None,) * 3, weakness=(None, None)):

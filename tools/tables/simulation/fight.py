@@ -13,11 +13,12 @@ SKILL_TARGETS = 3           # among monsters
 BOSS_BLOW = 1 / 10000       # of boss_monster_atk, about once a second
 
 # A stat of a family, such as card_critical_damage, multiplies the plain stat of its quantity.
-QUANTITIES = """attack_damage hp attack_speed critical_rate critical_damage damage_increase monster_damage boss_damage
+QUANTITIES = """attack_damage hp hit attack_speed critical_rate critical_damage damage_increase monster_damage boss_damage
 normal_attack skill_damage active_skill_damage enhance_attack_damage""".split()
 FAMILIES = "card super hyper ultra core fighting epic ultimate mastery title legend costume".split()
 QUANTITY = {f"{family}_{quantity}{end}": quantity for family in FAMILIES for quantity in QUANTITIES for end in ("", "_per")}
-QUANTITY |= dict(title_damage_monster_per="monster_damage", title_damage_boss_per="boss_damage")
+QUANTITY |= dict(title_damage_monster_per="monster_damage", title_damage_boss_per="boss_damage",
+                 altar_attack_per="attack_damage", altar_hp_per="hp")
 
 
 class Fighter:
@@ -37,7 +38,8 @@ class Fighter:
         blow = (s["attack_damage"] * max(1, s["damage_multiply"]) * raised("attack_damage_per", "attack_damage")
                 * (1 + max(0, speed - cap) * s["over_attack_speed_to_attack_damage_per"] / 100)
                 * (1 - chance + chance * s["critical_power"] * x["critical_damage"] / 100)
-                * raised("damage_increase", "damage_increase") * PASSIVE ** passives
+                * raised("damage_increase", "damage_increase") * (1 + s["attack_damage_per_end"] / 100)
+                * PASSIVE ** passives
                 * 10 ** sum(gain * max(0, level - first) for first, gain in TRICKS))
         self.interval = ATTACK_SECONDS * 100 / min(speed, cap)
         every, strength = POWER_ATTACK
@@ -47,10 +49,11 @@ class Fighter:
                                + raised("active_skill_damage_per", "active_skill_damage") - 1)
         self.on_boss = blow * (attacks + skills) * raised("boss_damage_per", "boss_damage")
         self.on_monsters = blow * (attacks + SKILL_TARGETS * skills) * raised("monster_damage_per", "monster_damage")
+        self.accuracy = s["hit"] * (raised("hit_per", "hit") + s["normal_attack_hit_per"] / 100)
         self.hp = s["hp"] * (1 + s["hp_per"] * x["hp"] * s["hp_multiply"] / 100)
 
     def lands(self, enemy):
-        return option("const_hit") / (max(0, enemy.monster_evasion - self.stats["hit"]) + option("const_hit"))
+        return option("const_hit") / (max(0, enemy.monster_evasion - self.accuracy) + option("const_hit"))
 
     def monster_seconds(self, enemy):
         return max(self.interval, enemy.monster_hp / self.on_monsters) / self.lands(enemy)

@@ -25,7 +25,7 @@ class Ladder:
 
 class Mastery(Ladder):
     # The player raises all nodes alike. These count here, the others in fight.TRICKS.
-    NODES = {1: "attack_speed", 2: "normal_attack_damage_per", 9: "enhance_attack_damage_per", 23: "skill_damage",
+    NODES = {1: "attack_speed", 2: "normal_attack_damage_per", 5: "normal_attack_hit_per", 9: "enhance_attack_damage_per", 23: "skill_damage",
              44: "active_skill_damage_per", 46: "monster_damage_per", 47: "boss_damage_per", 67: "mastery_attack_damage_per",
              20: "over_attack_speed_to_attack_damage_per", 68: "mastery_hp_per", 96: "mastery_critical_damage",
              87: "mastery_damage_increase", 98: "mastery_monster_damage", 102: "mastery_boss_damage"}
@@ -46,7 +46,8 @@ class Awakening(Ladder):
         row, crystals = nth("Awakening", self.step), rows("AwakeningCrystal")
         self.climb(player, range(1, len(crystals) + 1), lambda _, level: level < row.crystal_max_level and (
             "crystal", nth("AwakeningCrystalLevel", level + 1).need_crystal))
-        self.stats.update({each.crystal_stat_type: each.crystal_stat_up_value * self.levels[each.rNo] for each in crystals})
+        self.stats.update({each.crystal_stat_type: each.crystal_stat_value + each.crystal_stat_up_value * (self.levels[each.rNo] - 1)
+                           for each in crystals if self.levels[each.rNo]})
         boost = 1 + player.wings.bonus["awakening"] / 100
         self.stats.update(damage_multiply=row.atk_increase * boost, hp_multiply=row.hp_increase * boost)
         is_full = all(self.levels[each.rNo] == row.crystal_max_level for each in crystals)
@@ -106,7 +107,8 @@ class Wings(Ladder):
             essence = self.essence(wing, level)
             self.stats[essence.basic_option_type] += essence.basic_option_value
             options = grouped("WingEssenceDiceOption", "dice_option_id", "grade")[essence.dice_option_id, essence.grade]
-            self.stats.update({row.stat: row.stat_min * essence.sub_option_slot_count / len(options) for row in options})
+            self.stats.update({row.stat: (row.stat_min + row.stat_unit * (row.unit_step - 1) / 2)
+                               * essence.sub_option_slot_count / len(options) for row in options})
         self.bonus = Counter()
         for row in self.owned:
             steps = grouped("WingLevel", "wing_id")[row.wing_id]
