@@ -16,8 +16,8 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls. After a change of what he earns or gets for it, fit.py guesses it anew, and lived days correct it.
 HP_GROWTH = """
-12.5 10.0 11.3 10.8 11.1  5.2  4.9  5.1  4.1  4.2
- 3.6  3.8  3.6  4.2  3.6  3.4  3.8  3.6  3.2  2.8
+12.5 10.1 11.4 10.9 11.2  5.1  4.9  5.0  4.1  4.1
+ 3.6  3.8  3.6  4.1  3.6  3.4  3.8  3.6  3.2  2.8
  3.5  3.7  4.2  4.0  4.2  4.4  4.5  4.7  4.7  4.5
  6.2  5.5  5.8  5.2  4.4  4.4  4.1  4.2  3.9  3.7
 12.1 12.1  9.7  6.4  4.8  4.3  4.1  4.3  4.1  4.2
