@@ -10,6 +10,7 @@
 #include "game/dev/StandIn.h"
 #include "game/dev/Visits.h"
 #include "game/dev/gallery/Gallery.h"
+#include "game/dev/worth/Worth.h"
 #include "shell/overlay/Permanent.h"
 #include "tables/Localized.h"
 
@@ -33,6 +34,7 @@ void LongNap::Stop() { Backend::Close(); }
 
 void LongNap::Work(const Options& options) {
     if (options.ShowsStates()) return Gallery::Run(options);
+    if (options.Worth) return Worth::Run(options);
     if (!options.Days) return StandIn().Play();
     Visits::Live(*options.Days, options.VisitSeconds.value_or(Visits::OrdinarySeconds),
                  options.Keep);

@@ -55,7 +55,7 @@ Routine RunUnattended(Options options, Game* game) {
     co_await NextFrame();
     const std::function<void()> work = [&options, game] { game->Work(options); };
     if (options.Script) co_await Commands::Run(*options.Script);
-    if (options.Days || options.ShowsStates()) {
+    if (options.Days || options.ShowsStates() || options.Worth) {
         co_await Script::Run(work);
     } else if (options.Seconds && !options.Script) {
         Routines::Start(Script::Run(work));

@@ -77,7 +77,12 @@ constexpr Option All[] = {
     {"--inspect", "",
      "opens them in all languages and shapes, taps each button and lists the faults",
      [](Options& o, Value) { o.Inspect = o.Headless = true; }},
-    {"--only", "A,B", "only the states whose names begin so",
+    {"--worth", "[1,30]", "gives players of these days all that is sold, and lists what idles",
+     [](Options& o, Value v) {
+         o.Worth = v;
+         o.Headless = true;
+     }},
+    {"--only", "A,B", "only the states, or the goods, whose names begin so",
      [](Options& o, Value v) { o.Only = v; }},
     {"--share", "1/8", "only one share of them", &SetShare},
     {"--check", "", "lists the faults of all tables, templates, art and texts",

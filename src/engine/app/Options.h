@@ -28,9 +28,11 @@ struct Options {
     std::optional<double> VisitSeconds;  // on each of those days
     std::string Keep;                    // a folder for players of that run
 
-    // Of the states of screens: those whose names begin as `Only` says, and of them one share.
+    // Of the states of screens, or of all that is bought: what begins as `Only` says, and of that
+    // one share.
     std::string Gallery;
     bool Inspect = false;
+    std::optional<std::string> Worth;  // the days of the players
     std::string Only;
     int Share = 0;
     int Shares = 1;
@@ -48,7 +50,7 @@ struct Options {
     // Nobody sits in front of it: its clocks follow the frames, and it ends by itself.
     bool IsUnattended() const { return Headless || Seconds || Days || IsScripted(); }
     bool HasWindow() const { return !Headless && (Window || !IsScripted()); }
-    bool IsScripted() const { return Script || !Shot.empty() || ShowsStates(); }
+    bool IsScripted() const { return Script || !Shot.empty() || ShowsStates() || Worth; }
     bool ShowsStates() const { return Inspect || !Gallery.empty(); }
 };
 

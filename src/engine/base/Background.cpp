@@ -102,14 +102,21 @@ Worker& TheWorker() {
 }
 
 bool waitsForResults = true;
+bool worksAtOnce = false;
 
 }  // namespace
 
-void Background::Run(Call work, Call done) { TheWorker().Add(std::move(work), std::move(done)); }
+void Background::Run(Call work, Call done) {
+    if (!worksAtOnce) return TheWorker().Add(std::move(work), std::move(done));
+    Guard(work);
+    if (done) Post(std::move(done));
+}
 
 void Background::Post(Call call) { TheWorker().Post(std::move(call)); }
 
 void Background::SetRepeatable(bool isRepeatable) { waitsForResults = isRepeatable; }
+
+void Background::WorkAtOnce() { worksAtOnce = true; }
 
 void Background::Finish() { TheWorker().Finish(); }
 

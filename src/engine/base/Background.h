@@ -19,6 +19,9 @@ public:
     // play switches that off.
     static void SetRepeatable(bool isRepeatable);
 
+    // For a copy of this process, which has no other thread: `Run` does the work itself.
+    static void WorkAtOnce();
+
     static void Finish();          // returns when all work is done; its results stay in the queue
     static void DeliverResults();  // the frame loop calls it
 };

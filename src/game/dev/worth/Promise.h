@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+// What a text says that a thing will change, as a share of what there is: 0.2 for "+20%". A plain
+// number, such as "Attack +100", is one of what the hero has.
+struct Promise {
+    std::string Text;
+    double Share = 0;
+
+    static Promise OfStat(std::string_view key, double from, double to);
+    // By what differs between the texts of two levels; an empty one is that of nothing.
+    static Promise OfTexts(const std::string& from, const std::string& to);
+
+    // Whether it names the blows that it strengthens. Otherwise all of them should change.
+    bool IsAboutPart() const;
+};
+
+}  // namespace game

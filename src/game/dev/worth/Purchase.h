@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/dev/worth/Promise.h"
+
+namespace game {
+
+// Something that our player can buy. Its functions run in a copy of the game, so they need not put
+// anything back.
+struct Purchase {
+    std::string Name;
+    Promise Said;
+    std::function<void()> Give;
+    std::function<void()> Prepare{};  // what he has to have before, if he has not
+    int Level = 0;                    // that he owns
+    bool IsOnSale = true;             // to him, now
+};
+
+// The things of one kind, read from their table, so that new rows are found by themselves:
+//   static const bool areSold = Purchases::Add("training", &ListTrainings);
+namespace Purchases {
+
+using List = std::vector<Purchase> (*)();
+bool Add(std::string family, List list);
+
+struct Family {
+    std::string Name;
+    List All;
+};
+const std::vector<Family>& Families();
+
+// What has levels. He buys a tenth of them at once, since some formulas count whole percents only.
+// Of what is full, the last ones are measured.
+struct Ladder {
+    int Level;
+    int Top;
+    std::function<void(int level)> Reach;
+    std::function<Promise(int from, int to)> Say;
+};
+Purchase NextStep(std::string name, const Ladder& ladder, bool isUnlocked = true);
+
+// A line that adds so much to a stat of the hero.
+Purchase StatLine(std::string name, const std::string& key, double value);
+
+}  // namespace Purchases
+}  // namespace game

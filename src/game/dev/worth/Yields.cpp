@@ -1,0 +1,159 @@
+#include "game/dev/worth/Yields.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
+#include "battle/hits/Accuracy.h"
+#include "battle/monsters/Enemy.h"
+#include "core/rewards/Grants.h"
+#include "core/rules/PlayRules.h"
+#include "game/KxGame.h"
+#include "game/Map.h"
+#include "game/stage/Kills.h"
+#include "playerdata/ProfileUserData.h"
+#include "skills/HeroSkillEntity.h"
+#include "tables/OptionSpecData.h"
+#include "tables/modes/StageTables.h"
+
+namespace game {
+namespace {
+
+constexpr double BlurOfCounts = 0.15;
+
+// So large that no formula cuts off what a small step adds.
+const BigInt& Finely() {
+    static const BigInt scale = BigInt::PowerOfTen(9);
+    return scale;
+}
+
+struct Blow {
+    std::string Name;
+    eWeaponType Weapon;
+    eAttackType Kind;
+    double Weight;  // in a fight
+    SkillData* Skill = nullptr;
+};
+
+// Of eight attacks one is powerful and deals so much more; meanwhile each skill deals as much as so
+// many.
+std::vector<Blow> AllBlows(HeroEntity& hero) {
+    constexpr double Attacks = 7, PowerAttacks = 3, SkillHits = 5;
+    std::vector<Blow> blows;
+    for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+        const std::string name(ToName(weapon));
+        blows.push_back({name + " attack", weapon, eAttackType::NormalAttack, Attacks});
+        blows.push_back({name + " power attack", weapon, eAttackType::EnhanceAttack, PowerAttacks});
+        for (SkillData* skill : hero.GetSkillEntity()->GetSkillList(weapon)) {
+            if (skill->_skillIdx == 0) continue;
+            blows.push_back({"skill " + ToText(skill->_skillIdx), weapon, eAttackType::Skill,
+                             SkillHits, skill});
+        }
+    }
+    return blows;
+}
+
+HitInfo Strike(HeroEntity& hero, const Blow& blow) {
+    const int usual =
+        blow.Weapon == eWeaponType::bow ? HitInfo::BowAttackIdx : HitInfo::NormalAttackIdx;
+    const int idx = blow.Skill ? blow.Skill->_skillIdx : usual;
+    const double damage = blow.Skill ? blow.Skill->GetSkillDamagePer() : -1;
+    HitInfo hit = hero.GetHitInfo(idx, blow.Weapon, blow.Kind, damage, blow.Skill);
+    hit._damage *= Finely();
+    return hit;
+}
+
+double HitChance(const Entity& hero, const Entity& target, eAttackType kind) {
+    static const double easy = KxSpecData::GetOptionValue("const_hit");
+    const double lead = target.GetStats().evasion - EffectiveHit(hero.GetStats(), kind);
+    return lead <= 0 ? 1 : easy / (lead + easy);
+}
+
+// What it deals on average, with all that chance decides counted in.
+double DamageOf(HeroEntity& hero, const Blow& blow, Entity& target) {
+    HitInfo hit = Strike(hero, blow);
+    hit._target = &target;
+    const double chance = std::clamp(hit._criticalPer / 100, 0.0, 1.0);
+    const double critical = hero.GetCriticalDamagePer(hit);
+    target.BeHitDamage(hit);
+    return hit._damage.ToDouble() * (1 + chance * (critical - 1)) *
+           HitChance(hero, target, blow.Kind);
+}
+
+void AddBlows(Yields& yields, HeroEntity& hero, Entity& target, const std::string& against) {
+    double& sum = yields["damage to " + against];
+    for (const Blow& blow : AllBlows(hero)) {
+        const double damage = DamageOf(hero, blow, target);
+        yields[PartMark + blow.Name + " on " + against] = damage;
+        sum += blow.Weight * damage;
+    }
+    HitInfo wound = target.GetHitInfo(0, NoWeapon, eAttackType::NormalAttack);
+    wound._damage *= Finely();
+    hero.BeHitDamage(wound);
+    yields["blows of " + against + " survived"] =
+        hero.GetMaxHp().ToDouble() / std::max(wound._damage.ToDouble(), 1.0);
+}
+
+void AddPace(Yields& yields, const HeroEntity& hero) {
+    yields["attack speed"] = hero.GetAttackSpeed();
+    yields["walking speed"] = hero.GetMoveSpeed();
+    yields["weapon swaps"] = 1 / hero.GetSkillEntity()->GetSwapCoolMax();
+    for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+        for (const SkillData* skill : hero.GetSkillEntity()->GetSkillList(weapon)) {
+            if (skill->_skillIdx == 0) continue;
+            yields[PartMark + ("uses of skill " + ToText(skill->_skillIdx))] =
+                1 / skill->GetMaxCoolTime();
+        }
+    }
+}
+
+void AddIncome(Yields& yields, const HeroEntity& hero) {
+    yields["experience"] = 1 + hero.GetStats().exp_add_per / 100;
+    yields["drops"] = GetDropPercent();
+    yields["income while away"] = 1 + Utils::GetOfflineRewardAddPer();
+    yields["training for the same gold"] = 1 / (1 - Utils::GetTrainingDiscountPer());
+    std::vector<StageDropSpecData> drops;
+    std::vector<int> weights;
+    KxSpecData::GetRandomDropItemData(drops, weights, KxUserData::GetBestStage());
+    for (std::size_t i = 0; i < drops.size(); ++i)
+        yields["drops of " + drops[i].drop_item_type] = weights[i] * drops[i].GetCnt();
+}
+
+Enemy& Meet(const std::string& name) {
+    Enemy* enemy = Enemy::Spawn(name, *KxSpecData::GetStageMonster(), {4, 0, 0});
+    if (!enemy) throw DataError("there is no " + name);
+    return *enemy;
+}
+
+}  // namespace
+
+Yields MeasureHero() {
+    HeroEntity& hero = *KxEntity::GetHeroEntity();
+    const Map& map = *KxGame::ins->_curMap;
+    Yields yields;
+    for (const auto& [against, name] : {std::pair{"monsters", map._enemyNames.front()},
+                                        std::pair{"bosses", map._bossNames.front()}}) {
+        Enemy& enemy = Meet(name);
+        AddBlows(yields, hero, enemy, against);
+        enemy.ForceDeath();
+    }
+    AddPace(yields, hero);
+    AddIncome(yields, hero);
+    return yields;
+}
+
+Change GreatestChange(const Yields& before, const Yields& after, bool takesParts) {
+    Change greatest;
+    for (const auto& [name, value] : after) {
+        if (name.starts_with(PartMark) && !takesParts) continue;
+        const auto old = before.find(name);
+        const double had = old == before.end() ? 0 : old->second;
+        const double blur = name.ends_with(CountMark) ? BlurOfCounts : 0;
+        const double share = had == value ? 0 : had == 0 ? 1 : value / had - 1 - blur;
+        if (share > greatest.Share) greatest = {name, share};
+    }
+    return greatest;
+}
+
+}  // namespace game

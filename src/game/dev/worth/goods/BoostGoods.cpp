@@ -1,0 +1,61 @@
+// What money, adverts and runs give for a while.
+
+#include "core/KxEventHandler.h"
+#include "core/text/Extensions.h"
+#include "game/GameState.h"
+#include "game/dev/worth/Purchase.h"
+#include "growth/clover/CloverActions.h"
+#include "modes/transcend/run/Augments.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/shop/ProductUserData.h"
+#include "tables/OptionSpecData.h"
+#include "tables/live/ShopTables.h"
+#include "tables/modes/TranscendTables.h"
+
+namespace game {
+namespace {
+
+std::vector<Purchase> ListClovers() {
+    std::vector<Purchase> clovers;
+    for (const Clover clover : AllClovers()) {
+        const auto run = [id = clover.Id](int seconds) {
+            KxUserData::Mine().Clover().GetCloverData(id)._endTime = seconds;
+            KxEventHandler::CallCloverStatsRefresh();
+        };
+        const std::string& stat = clover.Tuning().desc2;
+        clovers.push_back({.Name = stat,
+                           .Said = Promise::OfStat(stat, 0, clover.StatValue()),
+                           .Give = [=] { run(StartClover::Seconds); },
+                           .Prepare = [=] { run(0); }});
+    }
+    return clovers;
+}
+
+// The gifts of a run in the transcend dungeon, each after those that it improves.
+std::vector<Purchase> ListAugments() {
+    std::vector<Purchase> gifts;
+    for (const TranscendenceDungeonAugmentationSpecData& row : KxSpecData::GetAugmentations()) {
+        if (row.is_show != 1) continue;
+        const auto prepare = [first = row.requirement_rNo] {
+            gameState.StageType = eStageType::DungeonTranscend;
+            std::vector<int> before;
+            for (int id = first; id != 0; id = KxSpecData::GetAugmentation(id)->requirement_rNo)
+                before.insert(before.begin(), id);
+            for (const int id : before) Augments::AddAgumentation(id);
+            KxEventHandler::CallDungeonTranscendStatsRefresh();
+        };
+        gifts.push_back({.Name = ToText(row.rNo),
+                         .Said = Promise::OfTexts(
+                             "", ToLocalizedStringFormat(row.desc_key, row.option_value0,
+                                                         row.option_value1, row.option_value2)),
+                         .Give = [id = row.rNo] { Augments::AddAgumentation(id); },
+                         .Prepare = prepare});
+    }
+    return gifts;
+}
+
+[[maybe_unused]] const bool areBoostsSold =
+    Purchases::Add("clover", &ListClovers) && Purchases::Add("gift", &ListAugments);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,115 @@
+// What grows by levels, beside training and masteries.
+
+#include "core/KxEventHandler.h"
+#include "core/rules/PlayRules.h"
+#include "game/GameState.h"
+#include "game/dev/worth/Purchase.h"
+#include "growth/awakening/AwakeningActions.h"
+#include "playerdata/GuildUserData.h"
+#include "playerdata/growth/AltarOfDeityUserData.h"
+#include "playerdata/growth/AwakeningCrystalUserData.h"
+#include "playerdata/modes/TranscendDungeonUserData.h"
+#include "tables/collection/RuneBuffTable.h"
+#include "tables/guide/ContentsUnlockTable.h"
+#include "tables/modes/TranscendTables.h"
+
+namespace game {
+namespace {
+
+std::vector<Purchase> ListCrystals() {
+    std::vector<Purchase> crystals;
+    for (const AwakeningCrystalSpecData& row : KxSpecData::GetAwakeningCrystals()) {
+        const auto reach = [id = row.rNo](int level) {
+            KxUserData::GetAwakeningCrystal(id)._level = level;
+            KxEventHandler::CallAwakeningStatsRefresh();
+        };
+        const auto say = [&](int from, int to) {
+            return Promise::OfStat(row.crystal_stat_type, from > 0 ? row.GetStatValue(from) : 0,
+                                   row.GetStatValue(to));
+        };
+        crystals.push_back(Purchases::NextStep(
+            row.crystal_stat_type,
+            {RaiseCrystal(row).Level(), GetMyAwakening().crystal_max_level, reach, say}));
+    }
+    return crystals;
+}
+
+std::vector<Purchase> ListAltars() {
+    std::vector<Purchase> altars;
+    for (const std::string& key : KxSpecData::GetAltarKeyList(eAltarOfDeity::Equipment)) {
+        const auto reach = [key](int level) {
+            KxUserData::AltarLevelUp(key, level - KxUserData::GetAltarLevel(key));
+            KxEventHandler::CallAltarStatsRefresh();
+        };
+        const auto say = [&](int from, int to) {
+            const AltarOfDeitySpecData* before = KxSpecData::GetAltar(key, from);
+            const AltarOfDeitySpecData& after = *KxSpecData::GetAltar(key, to);
+            return Promise::OfStat(after.stat_type_01, before ? before->stat_value_01 : 0,
+                                   after.stat_value_01);
+        };
+        altars.push_back(Purchases::NextStep(
+            key, {KxUserData::GetAltarLevel(key), KxSpecData::GetAltarMaxLevel(key), reach, say},
+            !Utils::IsContentLock(eButtonUnlockType::btn_equipment_altar)));
+    }
+    return altars;
+}
+
+// They count for a member of a guild alone, and as much as the core rune says.
+std::vector<Purchase> ListGuildRunes() {
+    std::vector<Purchase> runes;
+    GuildUserData& guild = KxUserData::Mine().Guild();
+    for (const eRuneBuffType type :
+         {eRuneBuffType::rune1, eRuneBuffType::rune2, eRuneBuffType::rune3, eRuneBuffType::rune4,
+          eRuneBuffType::rune5, eRuneBuffType::core}) {
+        const RowList<RuneBuffSpecData>& rows = KxSpecData::GetRuneBuffList(type);
+        const auto reach = [type](int level) {
+            KxUserData::Mine().Guild().GetRuneUserData(type)._runeLevel = level;
+            KxEventHandler::CallRuneBuffStatsRefresh();
+        };
+        const auto valueAt = [&](int level) {
+            const RuneBuffSpecData* row = level ? KxSpecData::GetRuneBuff(type, level) : nullptr;
+            return row ? row->stat_value : 0;
+        };
+        const auto say = [&](int from, int to) {
+            return Promise::OfStat(rows.front()->stat_type, valueAt(from), valueAt(to));
+        };
+        const int level = guild.GetRuneUserData(type)._runeLevel;
+        runes.push_back(Purchases::NextStep(std::string(ToName(type)),
+                                            {level, rows.back()->rune_level, reach, say},
+                                            guild.NamesGuild()));
+    }
+    return runes;
+}
+
+void EnterTranscendDungeon() {
+    gameState.StageType = eStageType::DungeonTranscend;
+    KxEventHandler::CallDungeonTranscendStatsRefresh();
+}
+
+std::vector<Purchase> ListTranscendUpgrades() {
+    std::vector<Purchase> upgrades;
+    for (int line = 0; KxSpecData::GetBuffMaxLevel(line) > 0; ++line) {
+        const auto reach = [line](int level) {
+            KxUserData::Mine().Transcend().GetBuffInfo(line)._level = level;
+            EnterTranscendDungeon();
+        };
+        const auto say = [=](int from, int to) {
+            return Promise::OfStat(KxSpecData::GetBuffInfo(line, to).Stat,
+                                   KxSpecData::GetBuffInfo(line, from).Value0,
+                                   KxSpecData::GetBuffInfo(line, to).Value0);
+        };
+        const int top = KxSpecData::GetBuffMaxLevel(line);
+        Purchase upgrade = Purchases::NextStep(ToText(line), {0, top, reach, say});
+        upgrade.Prepare = &EnterTranscendDungeon;
+        upgrades.push_back(std::move(upgrade));
+    }
+    return upgrades;
+}
+
+[[maybe_unused]] const bool areGrowthsSold =
+    Purchases::Add("crystal", &ListCrystals) && Purchases::Add("altar", &ListAltars) &&
+    Purchases::Add("guild-rune", &ListGuildRunes) &&
+    Purchases::Add("transcend-upgrade", &ListTranscendUpgrades);
+
+}  // namespace
+}  // namespace game

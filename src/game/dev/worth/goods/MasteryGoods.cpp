@@ -1,0 +1,34 @@
+#include "core/KxEventHandler.h"
+#include "game/dev/worth/Purchase.h"
+#include "growth/mastery/MasteryTree.h"
+#include "playerdata/KxUserData.h"
+#include "playerdata/growth/MasteryUserData.h"
+
+namespace game {
+namespace {
+
+Purchase SellMastery(const MasteryNode& node) {
+    const auto reach = [id = node.Row->rNo](int level) {
+        KxUserData::Mine().GetMastery(id)._level = level;
+        KxEventHandler::CallMasteryStatsRefresh();
+    };
+    const auto say = [&](int from, int to) {
+        return Promise::OfTexts(from > 0 ? node.GetMasteryDesc(from) : "", node.GetMasteryDesc(to));
+    };
+    return Purchases::NextStep(ToText(node.Row->rNo),
+                               {node.Level(), node.Row->max_level, reach, say}, !node.IsLocked());
+}
+
+std::vector<Purchase> ListMasteries() {
+    std::vector<Purchase> masteries;
+    for (int type = 0; type < 4; ++type) {
+        for (const MasteryNode& node : GetMasteryTree(eMasteryType{type}))
+            masteries.push_back(SellMastery(node));
+    }
+    return masteries;
+}
+
+[[maybe_unused]] const bool areMasteriesSold = Purchases::Add("mastery", &ListMasteries);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "core/KxEventHandler.h"
+#include "game/dev/worth/Purchase.h"
+#include "growth/training/BuyTrainingLevel.h"
+#include "playerdata/growth/TrainingUserData.h"
+#include "tables/hero/GrowthTables.h"
+
+namespace game {
+namespace {
+
+Purchase SellTraining(const TrainingSpecData& row) {
+    const BuyTrainingLevel step(row);
+    const auto reach = [id = row.rNo](int level) {
+        KxUserData::GetTraining(id)._level = level;
+        KxEventHandler::CallTrainingStatsRefresh();
+    };
+    const auto say = [&](int from, int to) {
+        return Promise::OfStat(row.stat, row.GetStatValue(from), row.GetStatValue(to));
+    };
+    return Purchases::NextStep(row.stat + "/" + row.grade,
+                               {step.Level(), row.max_level, reach, say}, step.IsUnlocked());
+}
+
+std::vector<Purchase> ListTrainings() {
+    std::vector<Purchase> trainings;
+    for (const TrainingSpecData& row : KxSpecData::GetTrainings())
+        trainings.push_back(SellTraining(row));
+    return trainings;
+}
+
+[[maybe_unused]] const bool areTrainingsSold = Purchases::Add("training", &ListTrainings);
+
+}  // namespace
+}  // namespace game
