@@ -1,49 +1,60 @@
 #include "game/dev/worth/Fight.h"
 
+#include <set>
+
 #include "battle/KxEntity.h"
+#include "battle/MpBar.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Script.h"
 #include "engine/time/Time.h"
-#include "game/GameState.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
-#include "skills/SkillData.h"
+#include "skills/HeroSkillEntity.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
 namespace {
 
+// What a thing asks for is there half of the time: a hero or an enemy who is hale, or hardly.
+struct Health {
+    double OfHero;
+    double OfEnemies;
+};
+constexpr Health Healths[] = {{1, 1}, {0.25, 0.04}};
+
 class Fight : Object {
 public:
-    Yields Run() {
-        Random::SetSeed(1);
+    explicit Fight(int seed) {
+        Random::SetSeed(seed);
         CountEvents();
-        for (const double health : {1.0, 0.4}) Watch(health);
-        Enemy* boss = Enemy::Spawn(KxGame::ins->_curMap->_bossNames.front(),
-                                   *KxSpecData::GetStageMonster(), {2, 0, 0});
-        _boss = boss;
-        for (const double health : {1.0, 0.4}) Watch(health);
-        for (auto& [name, value] : _sums) value /= _samples;
-        _sums.merge(_counts);
-        return _sums;
+    }
+
+    Yields Run() {
+        Watch();
+        KxGame::ins->_curMap->Stop();
+        MeetForever(PlainMonster, 8);
+        Watch();
+        MeetForever(PlainBoss, 1);
+        Watch();
+        WakeAgain();
+        for (auto& [name, value] : _means) value /= _samples;
+        for (const auto& [name, blows] : _blows) _means[name] = blows.Damage / blows.Count;
+        _means.merge(_counts);
+        return _means;
     }
 
 private:
-    static constexpr int SecondsOfPart = 10;
+    struct Blows {
+        double Damage = 0;
+        int Count = 0;
+    };
 
-    void Count(const std::string& what, double amount = 1) {
-        _counts[PartMark + what + CountMark] += amount;
-    }
+    void Count(const std::string& what, double amount = 1) { _counts[PartMark + what] += amount; }
 
     void CountEvents() {
-        gameState.AddDamageData.Add(
-            this, [this](int idx, const BigInt&) { Count("hits of " + ToText(idx)); });
-        KxEventHandler::CallUseSkill.Add(this, [this](Entity*, const SkillData* skill) {
-            Count("uses of skill " + ToText(skill->_skillIdx));
-        });
         KxEventHandler::CallHeroEnhanceAttack.Add(
             this, [this](Entity*, Entity*, eWeaponType) { Count("power attacks"); });
         KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy*, bool isForced) {
@@ -51,42 +62,119 @@ private:
         });
     }
 
-    // He is brought back to that health in each frame, so that all his healing shows.
-    void Watch(double health) {
-        Entity& hero = *KxEntity::GetHero();
-        const double end = Time::RealNow() + SecondsOfPart;
-        for (double next = Time::RealNow() + 1; Time::RealNow() < end;) {
-            const BigInt hp = ScaledByPercent(hero.GetMaxHp(), health * 100);
-            if (hero.GetHp() > hp) Count("healing", ShareOf(hero.GetHp() - hp, hero.GetMaxHp()));
-            hero.SetHp(hp);
-            if (_boss) _boss->SetHp(_boss->GetMaxHp() * BigInt::PowerOfTen(30));
-            Script::RunFrame();
-            if (Time::RealNow() < next) continue;
-            next += 1;
-            Sample();
+    // In place of whoever is there.
+    void MeetForever(const std::string& name, int count) {
+        _opponent = name;
+        _opponentCount = count;
+        for (const EntityList all = KxEntity::GetEnemyList(); const Ref<Entity>& enemy : all)
+            enemy->ForceDeath();
+    }
+
+    void Watch() {
+        constexpr int Seconds = 6;
+        for (const Health& health : Healths) {
+            _hero.GetSkillEntity()->MakeSkillsReady();
+            for (int second = 0; second < Seconds; ++second) {
+                const double end = Time::RealNow() + 1;
+                while (Time::RealNow() < end) RunFrame(health);
+                ++_samples;
+                for (const auto& [name, value] : MeasureHero()) _means[name] += value;
+            }
         }
     }
 
-    static double ShareOf(const BigInt& part, const BigInt& whole) {
-        return part.ToDouble() / whole.ToDouble();
+    // All are brought back to their health before each frame, so that every healing shows.
+    void RunFrame(const Health& health) {
+        _hero.SetHp(ScaledByPercent(_hero.GetMaxHp(), health.OfHero * 100));
+        if (_opponentCount > 0) KeepOpponents(health.OfEnemies);
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) Follow(*enemy);
+        const BigInt hp = _hero.GetHp();
+        const int mana = _hero._mpBar->GetMpCnt();
+        const std::map<std::string, double> cooling = Cooling();
+        Script::RunFrame();
+
+        if (_hero.GetHp() > hp)
+            Count("healing", (_hero.GetHp() - hp).ToDouble() / _hero.GetMaxHp().ToDouble());
+        Count("mana", std::max(_hero._mpBar->GetMpCnt() - mana, 0));
+        for (const auto& [skill, share] : Cooling())
+            Count("recovery of " + skill, std::max(share - cooling.at(skill), 0.0));
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
+            Count("ailing monsters", enemy->IsCCState());
     }
 
-    void Sample() {
-        ++_samples;
-        for (const auto& [name, value] : MeasureHero()) _sums[name] += value;
-        int ailing = 0;
-        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) ailing += enemy->IsCCState();
-        Count("ailing monsters", ailing);
+    std::map<std::string, double> Cooling() const {
+        std::map<std::string, double> shares;
+        for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+            for (const SkillData* skill : _hero.GetSkillEntity()->GetSkillList(weapon))
+                shares["skill " + ToText(skill->_skillIdx)] = skill->GetSkillCoolPer();
+        }
+        return shares;
     }
 
-    Yields _sums;
+    void KeepOpponents(double health) {
+        static const BigInt endless = BigInt::PowerOfTen(200);
+        for (int i = static_cast<int>(KxEntity::GetEnemyList().size()); i < _opponentCount; ++i) {
+            const Vector3 place{i % 2 == 0 ? 1.5F : -1.5F, 0.6F * static_cast<float>(i / 2 - 1), 0};
+            Enemy* enemy = Enemy::Spawn(_opponent, *KxSpecData::GetStageMonster(), place);
+            if (enemy) enemy->SetStatHp(endless);
+        }
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
+            enemy->SetHp(ScaledByPercent(enemy->GetMaxHp(), health * 100));
+    }
+
+    void Follow(Entity& enemy) {
+        if (!_followed.insert({&enemy, enemy.GetLife()}).second) return;
+        enemy.CallBackBeHit.Add(this, [this](Entity* target, const HitInfo* hit) {
+            if (hit->_entity && hit->_entity->GetTeamType() == eTeamType::My)
+                NoteHit(*hit, target->GetUnitType() == eUnitType::Boss);
+        });
+    }
+
+    // Whether it was critical is chance, so it counts as the mean of both.
+    void NoteHit(const HitInfo& hit, bool isBoss) {
+        const double critical = hit._entity->GetCriticalDamagePer(hit);
+        const double chance = std::clamp(hit._criticalPer / 100, 0.0, 1.0);
+        const double damage = hit._damage.ToDouble() / (hit._isCritical ? critical : 1) *
+                              (1 + chance * (critical - 1));
+        const std::string number = ToText(hit._idx);
+        Blows& blows = _blows[PartMark + ("blow " + number) + (isBoss ? " on bosses" : "")];
+        blows.Damage += damage;
+        ++blows.Count;
+        Count("damage by " + number, damage);
+        _counts["all damage"] += damage;
+    }
+
+    // He falls many times, each time in a life of its own.
+    void WakeAgain() {
+        constexpr int Lives = 200;
+        for (int life = 0; life < Lives; ++life) {
+            _hero.Init();
+            _hero.GetSkillEntity()->AllSkillCoolReset();
+            for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+                for (SkillData* skill : _hero.GetSkillEntity()->GetSkillList(weapon))
+                    skill->_curCool = 0;
+            }
+            if (!_hero.IsResurrection()) continue;
+            Count("wakings");
+            if (_hero.GetSkillEntity()->IsAllCoolDown()) continue;
+            Count("wakings with skills ready");
+        }
+        const Stat& stats = _hero.GetStats();
+        Count("safe seconds after waking", stats.mastery_resurrection_invincible_sec);
+    }
+
+    HeroEntity& _hero = *KxEntity::GetHeroEntity();
+    std::string _opponent;
+    int _opponentCount = 0;                             // 0: those of the stage
+    std::set<std::pair<const Entity*, int>> _followed;  // and which of their lives
+    std::map<std::string, Blows> _blows;
+    Yields _means;
     Yields _counts;
     int _samples = 0;
-    Ref<Entity> _boss;
 };
 
 }  // namespace
 
-Yields MeasureFight() { return Fight().Run(); }
+Yields MeasureFight(int seed) { return Fight(seed).Run(); }
 
 }  // namespace game

@@ -4,8 +4,9 @@
 
 namespace game {
 
-// The same yields as the mean of a real fight, with all that it sets off: first against the stage's
-// monsters, then against a boss; hale, and then wounded. What no formula tells is counted.
-Yields MeasureFight();
+// The same yields as the mean of a real fight, with all that it sets off: against the stage's
+// monsters, then a crowd and a boss that no blow can end. Beside them stand those that no formula
+// tells, such as what each kind of blow has dealt.
+Yields MeasureFight(int seed);
 
 }  // namespace game

@@ -6,6 +6,9 @@
 #include <vector>
 
 #include "Prelude.h"
+#include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
+#include "core/Constants.h"
 #include "engine/base/Text.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
@@ -13,32 +16,47 @@
 namespace game {
 namespace {
 
+constexpr double Vague = 0.05;  // what a text promises that gives no share
+
 struct Number {
-    double Value;
-    bool IsPercent;
+    double Value = 0;
+    bool IsPercent = false;
+    bool IsBonus = false;   // "+20%"
+    bool IsFactor = false;  // "x1.5"
 };
 
 std::string WithoutMarks(const std::string& text) {
-    static const std::regex mark("<[^>]*>"), line("\\s*\n\\s*");
+    static const std::regex mark("<[^>]*>");
+    static const std::regex line("\\s*\n\\s*");
     return std::regex_replace(std::regex_replace(text, mark, ""), line, " / ");
 }
 
 // "1,234.5", and "12.3B" for so many millions.
 std::vector<Number> NumbersOf(const std::string& text) {
-    static const std::regex number(R"((\d[\d,]*(?:\.\d+)?)([A-Z])?(?![a-z])(%)?)");
+    static const std::regex number(R"(([-+x]?)(\d[\d,]*(?:\.\d+)?)([A-Z](?![A-Za-z]))?(%)?)");
     std::vector<Number> numbers;
     for (std::sregex_iterator one(text.begin(), text.end(), number), end; one != end; ++one) {
-        double value = std::stod(ReplaceAll((*one)[1].str(), ",", ""));
-        if ((*one)[2].matched) value *= std::pow(1000, (*one)[2].str().front() - 'A' + 1);
-        numbers.push_back({value, (*one)[3].matched});
+        double value = std::stod(ReplaceAll((*one)[2].str(), ",", ""));
+        if ((*one)[3].matched) value *= std::pow(1000, (*one)[3].str().front() - 'A' + 1);
+        const std::string sign = (*one)[1].str();
+        const bool isPercent = (*one)[4].matched;
+        numbers.push_back({value, isPercent, isPercent && !sign.empty(), sign == "x"});
     }
     return numbers;
 }
 
 double ShareOf(const Number& from, const Number& to) {
-    const double more = std::abs(to.Value - from.Value);
-    if (to.IsPercent) return more / 100;
-    return from.Value == 0 ? 1 : more / from.Value;
+    if (to.IsBonus) return std::abs(to.Value - from.Value) / (100 + from.Value);
+    if (from.Value > 0) return std::abs(to.Value - from.Value) / from.Value;
+    return to.IsFactor ? to.Value - 1 : to.IsPercent ? to.Value / 100 : Vague;
+}
+
+// Some things count what lies beyond a limit, and are bought for the time after it.
+bool IsReached(const std::string& text) {
+    const HeroEntity& hero = *KxEntity::GetHeroEntity();
+    if (Contains(text, "over the cap"))
+        return hero.GetAttackSpeedValue() > Utils::Shared().ATTACK_SPEED_OVER_RIMIT;
+    return !Contains(text, "over 100%") || hero.GetCriticalPer({}) > 100;
 }
 
 }  // namespace
@@ -46,26 +64,30 @@ double ShareOf(const Number& from, const Number& to) {
 Promise Promise::OfStat(std::string_view key, double from, double to) {
     Promise promise{.Text = WithoutMarks(Stat::GetStatName(key, to))};
     const double owned = HeroView::GetStats().GetPlainValue(key);
-    const double whole = Contains(promise.Text, "%") ? 100 : std::max(owned, to);
+    const double whole = Contains(promise.Text, "%") ? 100 + from : std::max(owned, to);
     promise.Share = (to - from) / whole;
     return promise;
 }
 
+// Of several numbers a bonus is what counts: the others say when and how long.
 Promise Promise::OfTexts(const std::string& from, const std::string& to) {
     Promise promise{.Text = WithoutMarks(to)};
     std::vector<Number> before = NumbersOf(WithoutMarks(from));
     const std::vector<Number> after = NumbersOf(promise.Text);
     before.resize(after.size());
-    for (std::size_t i = 0; i < after.size(); ++i)
-        promise.Share = std::max(promise.Share, ShareOf(before[i], after[i]));
+    const bool hasBonus = std::ranges::any_of(after, &Number::IsBonus);
+    for (std::size_t i = 0; i < after.size() && IsReached(promise.Text); ++i) {
+        if (after[i].IsBonus == hasBonus)
+            promise.Share = std::max(promise.Share, ShareOf(before[i], after[i]));
+    }
     return promise;
 }
 
-bool Promise::IsAboutPart() const {
-    constexpr std::string_view Parts[] = {"Power Attack", "Skill", "Normal Attack",
-                                          "Dagger",       "Bow",   "Ailing"};
-    return std::ranges::any_of(Parts,
-                               [this](std::string_view part) { return Contains(Text, part); });
+bool Promise::IsAboutAll() const {
+    static const std::regex general(
+        R"((Attack|Damage|Damage Up|Critical Damage|Critical Rate|Accuracy|HP)( to \w+)? \+)");
+    static const std::regex part("Power Attack|Skill|Normal Attack|Dagger|Bow|Ailing|over time");
+    return std::regex_search(Text, general) && !std::regex_search(Text, part);
 }
 
 }  // namespace game

@@ -5,8 +5,9 @@
 
 namespace game {
 
-// What a text says that a thing will change, as a share of what there is: 0.2 for "+20%". A plain
-// number, such as "Attack +100", is one of what the hero has.
+// What a text says that a thing will change, as a share of what there is: 0.2 for "+20%", and the
+// same for the step from there to "+44%". A plain number, such as "Attack +100", is one of what the
+// hero has.
 struct Promise {
     std::string Text;
     double Share = 0;
@@ -15,8 +16,8 @@ struct Promise {
     // By what differs between the texts of two levels; an empty one is that of nothing.
     static Promise OfTexts(const std::string& from, const std::string& to);
 
-    // Whether it names the blows that it strengthens. Otherwise all of them should change.
-    bool IsAboutPart() const;
+    // Whether it promises more of something without naming a kind of blow: then all should gain.
+    bool IsAboutAll() const;
 };
 
 }  // namespace game

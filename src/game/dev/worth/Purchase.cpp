@@ -31,7 +31,9 @@ Purchase NextStep(std::string name, const Ladder& ladder, bool isUnlocked) {
                   .Said = ladder.Say(from, to),
                   .Give = [reach = ladder.Reach, to] { reach(to); },
                   .Level = ladder.Level,
-                  .IsOnSale = isUnlocked && !isFull};
+                  .IsOnSale = isUnlocked && !isFull,
+                  .SaidOfAll = ladder.Say(from, ladder.Top),
+                  .GiveAll = [reach = ladder.Reach, top = ladder.Top] { reach(top); }};
     if (isFull) step.Prepare = [reach = ladder.Reach, from] { reach(from); };
     return step;
 }

@@ -15,8 +15,14 @@ struct Purchase {
     Promise Said;
     std::function<void()> Give;
     std::function<void()> Prepare{};  // what he has to have before, if he has not
+    std::string Start{};              // names what that leaves, where several things begin alike
     int Level = 0;                    // that he owns
     bool IsOnSale = true;             // to him, now
+    bool IsOneBlow = false;           // it speaks of a kind of blow that its text does not name
+
+    // With levels: all that are left, for what one step would hide among the chances of a fight.
+    Promise SaidOfAll{};
+    std::function<void()> GiveAll{};
 };
 
 // The things of one kind, read from their table, so that new rows are found by themselves:

@@ -1,7 +1,7 @@
 #include "game/dev/worth/Yields.h"
 
 #include <algorithm>
-#include <cmath>
+#include <limits>
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
@@ -9,18 +9,16 @@
 #include "battle/monsters/Enemy.h"
 #include "core/rewards/Grants.h"
 #include "core/rules/PlayRules.h"
-#include "game/KxGame.h"
-#include "game/Map.h"
 #include "game/stage/Kills.h"
 #include "playerdata/ProfileUserData.h"
+#include "playerdata/collection/CostumeBonus.h"
+#include "playerdata/collection/CostumeUserData.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/OptionSpecData.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
 namespace {
-
-constexpr double BlurOfCounts = 0.15;
 
 // So large that no formula cuts off what a small step adds.
 const BigInt& Finely() {
@@ -74,11 +72,15 @@ double HitChance(const Entity& hero, const Entity& target, eAttackType kind) {
 double DamageOf(HeroEntity& hero, const Blow& blow, Entity& target) {
     HitInfo hit = Strike(hero, blow);
     hit._target = &target;
+    // What dies with some hp left need not be dealt that.
+    const double hushed = target.GetUnitType() == eUnitType::Boss
+                              ? 0
+                              : std::max(hit._monsterKillHpPer, hit._transcendMonsterKillHpPer);
     const double chance = std::clamp(hit._criticalPer / 100, 0.0, 1.0);
     const double critical = hero.GetCriticalDamagePer(hit);
     target.BeHitDamage(hit);
     return hit._damage.ToDouble() * (1 + chance * (critical - 1)) *
-           HitChance(hero, target, blow.Kind);
+           HitChance(hero, target, blow.Kind) / (1 - std::min(hushed, 0.99));
 }
 
 void AddBlows(Yields& yields, HeroEntity& hero, Entity& target, const std::string& against) {
@@ -113,6 +115,10 @@ void AddIncome(Yields& yields, const HeroEntity& hero) {
     yields["drops"] = GetDropPercent();
     yields["income while away"] = 1 + Utils::GetOfflineRewardAddPer();
     yields["training for the same gold"] = 1 / (1 - Utils::GetTrainingDiscountPer());
+    // Prices, rewards and bags ask for these.
+    for (const auto& [stat, value] : KxUserData::Mine().Costume()._newStatDic) {
+        if (BonusOfSpecialStat(stat)) yields["what costume stat " + ToText(stat) + " raises"] = 1;
+    }
     std::vector<StageDropSpecData> drops;
     std::vector<int> weights;
     KxSpecData::GetRandomDropItemData(drops, weights, KxUserData::GetBestStage());
@@ -130,10 +136,9 @@ Enemy& Meet(const std::string& name) {
 
 Yields MeasureHero() {
     HeroEntity& hero = *KxEntity::GetHeroEntity();
-    const Map& map = *KxGame::ins->_curMap;
     Yields yields;
-    for (const auto& [against, name] : {std::pair{"monsters", map._enemyNames.front()},
-                                        std::pair{"bosses", map._bossNames.front()}}) {
+    for (const auto& [against, name] :
+         {std::pair{"monsters", PlainMonster}, std::pair{"bosses", PlainBoss}}) {
         Enemy& enemy = Meet(name);
         AddBlows(yields, hero, enemy, against);
         enemy.ForceDeath();
@@ -143,14 +148,25 @@ Yields MeasureHero() {
     return yields;
 }
 
-Change GreatestChange(const Yields& before, const Yields& after, bool takesParts) {
+static double ShareBeyond(const std::vector<Yields>& before, const std::string& name,
+                          double value) {
+    double least = std::numeric_limits<double>::max();
+    double most = 0;
+    for (const Yields& yields : before) {
+        const auto old = yields.find(name);
+        const double had = old == yields.end() ? 0 : old->second;
+        least = std::min(least, had);
+        most = std::max(most, had);
+    }
+    const double beyond = value - (most + (most - least));
+    return beyond <= 0 ? 0 : most == 0 ? 1 : beyond / most;
+}
+
+Change GreatestChange(const std::vector<Yields>& before, const Yields& after, bool takesParts) {
     Change greatest;
     for (const auto& [name, value] : after) {
         if (name.starts_with(PartMark) && !takesParts) continue;
-        const auto old = before.find(name);
-        const double had = old == before.end() ? 0 : old->second;
-        const double blur = name.ends_with(CountMark) ? BlurOfCounts : 0;
-        const double share = had == value ? 0 : had == 0 ? 1 : value / had - 1 - blur;
+        const double share = ShareBeyond(before, name, value);
         if (share > greatest.Share) greatest = {name, share};
     }
     return greatest;

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -11,13 +12,18 @@ using Yields = std::map<std::string, double>;
 // By the formulas alone, as he stands there: no chance is left to blur the difference of two.
 Yields MeasureHero();
 
-constexpr char PartMark[] = "- ";           // begins the names of single kinds of blows
-constexpr char CountMark[] = " (counted)";  // ends those that chance blurs, too
+// The stage gives them their numbers; so they do anywhere.
+constexpr char PlainMonster[] = "EnemyDewSlime";
+constexpr char PlainBoss[] = "BossSlimeKing";
+
+// The names of single kinds of blows begin so.
+constexpr char PartMark[] = "- ";
 
 struct Change {
     std::string Where;
     double Share = 0;  // 0.1 is a tenth more
 };
-Change GreatestChange(const Yields& before, const Yields& after, bool takesParts);
+// Where chance lets the yields before differ, only what lies beyond that counts.
+Change GreatestChange(const std::vector<Yields>& before, const Yields& after, bool takesParts);
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include "core/KxEventHandler.h"
 #include "core/text/Extensions.h"
-#include "game/GameState.h"
+#include "game/dev/Showcase.h"
 #include "game/dev/worth/Purchase.h"
 #include "growth/clover/CloverActions.h"
 #include "modes/transcend/run/Augments.h"
@@ -19,7 +19,7 @@ std::vector<Purchase> ListClovers() {
     std::vector<Purchase> clovers;
     for (const Clover clover : AllClovers()) {
         const auto run = [id = clover.Id](int seconds) {
-            KxUserData::Mine().Clover().GetCloverData(id)._endTime = seconds;
+            KxUserData::Mine().Clover()._cloverList.GetEnlisted(id)._endTime = seconds;
             KxEventHandler::CallCloverStatsRefresh();
         };
         const std::string& stat = clover.Tuning().desc2;
@@ -37,19 +37,19 @@ std::vector<Purchase> ListAugments() {
     for (const TranscendenceDungeonAugmentationSpecData& row : KxSpecData::GetAugmentations()) {
         if (row.is_show != 1) continue;
         const auto prepare = [first = row.requirement_rNo] {
-            gameState.StageType = eStageType::DungeonTranscend;
+            Showcase::StartMode(eStageType::DungeonTranscend);
             std::vector<int> before;
             for (int id = first; id != 0; id = KxSpecData::GetAugmentation(id)->requirement_rNo)
                 before.insert(before.begin(), id);
             for (const int id : before) Augments::AddAgumentation(id);
-            KxEventHandler::CallDungeonTranscendStatsRefresh();
         };
         gifts.push_back({.Name = ToText(row.rNo),
                          .Said = Promise::OfTexts(
                              "", ToLocalizedStringFormat(row.desc_key, row.option_value0,
                                                          row.option_value1, row.option_value2)),
                          .Give = [id = row.rNo] { Augments::AddAgumentation(id); },
-                         .Prepare = prepare});
+                         .Prepare = prepare,
+                         .IsOneBlow = true});
     }
     return gifts;
 }

@@ -9,7 +9,7 @@ namespace {
 
 Purchase SellMastery(const MasteryNode& node) {
     const auto reach = [id = node.Row->rNo](int level) {
-        KxUserData::Mine().GetMastery(id)._level = level;
+        KxUserData::GetMasterys().GetEnlisted(id)._level = level;
         KxEventHandler::CallMasteryStatsRefresh();
     };
     const auto say = [&](int from, int to) {

@@ -1,9 +1,11 @@
 // Skills with their levels and runes, and the power attacks of weapons.
 
+#include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
 #include "core/KxEventHandler.h"
 #include "game/dev/worth/Purchase.h"
 #include "growth/runes/RuneDice.h"
-#include "playerdata/KxUserData.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "tables/hero/EquipmentTables.h"
@@ -36,6 +38,16 @@ void Wear(Skill row) {
     TellOfSkills();
 }
 
+// Where one skill is measured, the others would only take its time.
+void WearAlone(Skill row) {
+    for (const eSkillType type : {eSkillType::dagger, eSkillType::bow})
+        std::ranges::fill(KxUserData::GetEquipSkills(type), 0);
+    KxUserData::SetAutoSwap(false);
+    if (row.weapon_type != ToName(eSkillType::passive))
+        KxEntity::GetHeroEntity()->SetWeapon(row.weapon_type == ToName(eWeaponType::bow), false);
+    Wear(row);
+}
+
 std::vector<Purchase> ListSkills() {
     std::vector<Purchase> skills;
     for (Skill row : KxSpecData::GetSkills()) {
@@ -45,7 +57,8 @@ std::vector<Purchase> ListSkills() {
                           .Give = [&row] { Wear(row); },
                           .Prepare = [&row] { MakeRoom(row); },
                           .Level = level > 0,
-                          .IsOnSale = level > 0});
+                          .IsOnSale = level > 0,
+                          .IsOneBlow = true});
     }
     return skills;
 }
@@ -72,6 +85,11 @@ std::vector<Purchase> ListSkillLevels() {
         };
         levels.push_back(Purchases::NextStep(row.skill_type + "/" + ToText(row.rNo),
                                              {OwnedLevel(row), TopLevelOf(row), reach, say}));
+        levels.back().IsOneBlow = true;
+        levels.back().Prepare = [&row, prepare = levels.back().Prepare] {
+            WearAlone(row);
+            if (prepare) prepare();
+        };
     }
     return levels;
 }
@@ -92,8 +110,14 @@ std::vector<Purchase> ListRunes() {
             runes.push_back({.Name = ToText(row.rNo) + "/" + ToText(rune->rNo),
                              .Said = Promise::OfTexts("", RuneText(*rune, value, value)),
                              .Give = [=] { setRunes({rolled}); },
-                             .Prepare = [=] { setRunes({}); },
-                             .IsOnSale = OpenRuneSlots(OwnedLevel(row)) > 0});
+                             .Prepare =
+                                 [=, &row] {
+                                     WearAlone(row);
+                                     setRunes({});
+                                 },
+                             .Start = "skill " + ToText(row.rNo),
+                             .IsOnSale = OpenRuneSlots(OwnedLevel(row)) > 0,
+                             .IsOneBlow = true});
         }
     }
     return runes;
@@ -115,7 +139,9 @@ std::vector<Purchase> ListPowerAttacks() {
             attacks.push_back({.Name = std::string(ToName(type)) + "/" + ToText(attack->rNo),
                                .Said = Promise::OfTexts("", attack->StatToString()),
                                .Give = [=, id = attack->rNo] { choose(id); },
-                               .Prepare = [=] { choose(0); }});
+                               .Prepare = [=] { choose(0); },
+                               .Start = std::string(ToName(type)),
+                               .IsOneBlow = true});
         }
     }
     return attacks;

@@ -1,6 +1,7 @@
 #include "core/KxEventHandler.h"
 #include "game/dev/worth/Purchase.h"
 #include "growth/training/BuyTrainingLevel.h"
+#include "playerdata/KxUserData.h"
 #include "playerdata/growth/TrainingUserData.h"
 #include "tables/hero/GrowthTables.h"
 
@@ -10,7 +11,7 @@ namespace {
 Purchase SellTraining(const TrainingSpecData& row) {
     const BuyTrainingLevel step(row);
     const auto reach = [id = row.rNo](int level) {
-        KxUserData::GetTraining(id)._level = level;
+        KxUserData::Mine().Training()._list.GetEnlisted(id)._level = level;
         KxEventHandler::CallTrainingStatsRefresh();
     };
     const auto say = [&](int from, int to) {
