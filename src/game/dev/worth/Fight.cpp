@@ -12,6 +12,7 @@
 #include "engine/time/Time.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
+#include "shell/KxUi.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/modes/StageTables.h"
 
@@ -55,6 +56,9 @@ private:
     void Count(const std::string& what, double amount = 1) { _counts[PartMark + what] += amount; }
 
     void CountEvents() {
+        KxEventHandler::CallUseSkill.Add(this, [this](Entity*, const SkillData* skill) {
+            Count("uses of skill " + ToText(skill->_skillIdx) + " in a fight");
+        });
         KxEventHandler::CallHeroEnhanceAttack.Add(
             this, [this](Entity*, Entity*, eWeaponType) { Count("power attacks"); });
         KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy*, bool isForced) {
@@ -91,6 +95,7 @@ private:
         const BigInt hp = _hero.GetHp();
         const int mana = _hero._mpBar->GetMpCnt();
         const std::map<std::string, double> cooling = Cooling();
+        if (Time::IsPaused()) KxUi::AllClosePopup();  // somebody offers him something
         Script::RunFrame();
 
         if (_hero.GetHp() > hp)

@@ -21,8 +21,9 @@ constexpr double Vague = 0.05;  // what a text promises that gives no share
 struct Number {
     double Value = 0;
     bool IsPercent = false;
-    bool IsBonus = false;   // "+20%"
-    bool IsFactor = false;  // "x1.5"
+    bool IsBonus = false;      // "+20%"
+    bool IsFactor = false;     // "x1.5"
+    bool IsCondition = false;  // "20% chance", "below 30% HP"
 };
 
 std::string WithoutMarks(const std::string& text) {
@@ -33,22 +34,29 @@ std::string WithoutMarks(const std::string& text) {
 
 // "1,234.5", and "12.3B" for so many millions.
 std::vector<Number> NumbersOf(const std::string& text) {
-    static const std::regex number(R"(([-+x]?)(\d[\d,]*(?:\.\d+)?)([A-Z](?![A-Za-z]))?(%)?)");
+    static const std::regex number(
+        R"(([-+x]?)(\d[\d,]*(?:\.\d+)?)([A-Z](?![A-Za-z]))?(%)?( chance| HP)?)");
     std::vector<Number> numbers;
     for (std::sregex_iterator one(text.begin(), text.end(), number), end; one != end; ++one) {
         double value = std::stod(ReplaceAll((*one)[2].str(), ",", ""));
         if ((*one)[3].matched) value *= std::pow(1000, (*one)[3].str().front() - 'A' + 1);
         const std::string sign = (*one)[1].str();
         const bool isPercent = (*one)[4].matched;
-        numbers.push_back({value, isPercent, isPercent && !sign.empty(), sign == "x"});
+        numbers.push_back({.Value = value,
+                           .IsPercent = isPercent,
+                           .IsBonus = isPercent && !sign.empty(),
+                           .IsFactor = sign == "x",
+                           .IsCondition = isPercent && (*one)[5].matched});
     }
     return numbers;
 }
 
 double ShareOf(const Number& from, const Number& to) {
     if (to.IsBonus) return std::abs(to.Value - from.Value) / (100 + from.Value);
+    if (to.IsCondition || !(to.IsPercent || to.IsFactor))
+        return Vague * std::abs(to.Value - from.Value) / to.Value;
     if (from.Value > 0) return std::abs(to.Value - from.Value) / from.Value;
-    return to.IsFactor ? to.Value - 1 : to.IsPercent ? to.Value / 100 : Vague;
+    return to.IsFactor ? to.Value - 1 : to.Value / 100;
 }
 
 // Some things count what lies beyond a limit, and are bought for the time after it.

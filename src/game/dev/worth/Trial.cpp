@@ -22,49 +22,57 @@ Yields TryYields(const std::function<Yields()>& work) {
     return yields;
 }
 
+// Each time from the same moment, but with other luck.
+std::vector<Yields> MeasureOften(int times, bool isFight, const std::function<void()>& prepare) {
+    std::vector<Yields> all;
+    for (int seed = 1; seed <= times; ++seed) {
+        all.push_back(TryYields([&] {
+            if (prepare) prepare();
+            return isFight ? MeasureFight(seed) : MeasureHero();
+        }));
+    }
+    return all;
+}
+
 }  // namespace
 
 // Half as much again is something, even where the text says a thousand percent.
 bool Trial::Finding::IsIdle() const {
     constexpr double LeastKept = 0.1, MostAsked = 0.5;
-    return Came.Share < LeastKept * std::min(Said.Share, MostAsked);
+    return Came().Share < LeastKept * std::min(Said.Share, MostAsked);
 }
 
-Trial::Finding Trial::Try(const Purchase& thing) {
-    const Finding told = TryBy(eMeasure::Formulas, thing);
-    if (!told.IsIdle()) return told;
-    const Finding seen = TryBy(eMeasure::Fight, thing);
-    return seen.Came.Share > 0 ? seen : told;
+Trial::Finding Trial::Try(const Purchase& thing, bool isThorough) {
+    constexpr Measure Formulas{false, 1, 1}, Fight{true, 4, 1}, Fights{true, 12, 12};
+    Finding found = TryBy(Formulas, thing);
+    for (const Measure& measure : {Fight, Fights}) {
+        if (!found.IsIdle() || (measure.After > 1 && !isThorough)) break;
+        Finding seen = TryBy(measure, thing);
+        if (!seen.Grown.empty()) found = std::move(seen);
+    }
+    return found;
 }
 
-Trial::Finding Trial::TryBy(eMeasure measure, const Purchase& thing) {
-    const bool isFight = measure == eMeasure::Fight;
-    const bool isAll = isFight && thing.GiveAll;
+Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {
+    const bool isAll = measure.IsFight && thing.GiveAll;
     const Promise& said = isAll ? thing.SaidOfAll : thing.Said;
-    const Yields after = TryYields([&] {
+    const auto give = [&] {
         if (thing.Prepare) thing.Prepare();
         isAll ? thing.GiveAll() : thing.Give();
-        return isFight ? MeasureFight(1) : MeasureHero();
-    });
-    return {said, GreatestChange(MeasureBefore(measure, thing), after,
-                                 thing.IsOneBlow || !said.IsAboutAll())};
+    };
+    const std::vector<Yields> after = MeasureOften(measure.After, measure.IsFight, give);
+    return {said, FindGrowth(MeasureBefore(measure, thing), after,
+                             thing.IsOneBlow || !said.IsAboutAll())};
 }
 
-// Several fights tell what chance alone changes.
-std::vector<Yields> Trial::MeasureBefore(eMeasure measure, const Purchase& thing) {
-    constexpr int Fights = 3;
-    const bool isShared = !thing.Prepare || !thing.Start.empty();
-    std::vector<Yields>& known = _before[{measure, thing.Start}];
-    if (isShared && !known.empty()) return known;
-    std::vector<Yields> before;
-    for (int seed = 1; seed <= (measure == eMeasure::Fight ? Fights : 1); ++seed) {
-        before.push_back(TryYields([&] {
-            if (thing.Prepare) thing.Prepare();
-            return measure == eMeasure::Fight ? MeasureFight(seed) : MeasureHero();
-        }));
-    }
-    if (isShared) known = before;
-    return before;
+std::vector<Yields> Trial::MeasureBefore(const Measure& measure, const Purchase& thing) {
+    const auto measureNow = [&] {
+        return MeasureOften(measure.Before, measure.IsFight, thing.Prepare);
+    };
+    if (thing.Prepare && thing.Start.empty()) return measureNow();
+    std::vector<Yields>& known = _before[{measure.Before, thing.Start}];
+    if (known.empty()) known = measureNow();
+    return known;
 }
 
 }  // namespace game

@@ -16,21 +16,27 @@ class Trial {
 public:
     struct Finding {
         Promise Said;
-        Change Came;
+        std::vector<Change> Grown;  // the most first
 
+        Change Came() const { return Grown.empty() ? Change() : Grown.front(); }
         bool IsIdle() const;  // less than a tenth of what it says came
     };
 
-    // By the formulas, and if these show nothing, in a fight.
-    Finding Try(const Purchase& thing);
+    // By the formulas; if these show nothing, in a fight, and to be thorough in many.
+    Finding Try(const Purchase& thing, bool isThorough);
 
 private:
-    enum class eMeasure { Formulas, Fight };
+    struct Measure {
+        bool IsFight;
+        int Before;  // how often
+        int After;
+    };
 
-    Finding TryBy(eMeasure measure, const Purchase& thing);
-    std::vector<Yields> MeasureBefore(eMeasure measure, const Purchase& thing);
+    Finding TryBy(const Measure& measure, const Purchase& thing);
+    std::vector<Yields> MeasureBefore(const Measure& measure, const Purchase& thing);
 
-    std::map<std::pair<eMeasure, std::string>, std::vector<Yields>> _before;  // by the start
+    // By the start, and how often it was measured.
+    std::map<std::pair<int, std::string>, std::vector<Yields>> _before;
 };
 
 }  // namespace game

@@ -24,7 +24,8 @@ public:
         ForEachThing(day, [&](const std::string& name, const Purchase& thing) {
             const int before = std::exchange(_levels[name], thing.Level);
             if (_seen++ % _options.Shares != _options.Share) return;
-            Tell(day, name, trial.Try(thing), thing.IsOnSale || thing.Level > before);
+            const bool isBought = thing.IsOnSale || thing.Level > before;
+            Tell(day, name, trial.Try(thing, isBought), isBought);
         });
     }
 
@@ -60,7 +61,8 @@ private:
     }
 
     void Tell(int day, const std::string& name, const Trial::Finding& found, bool isBought) {
-        const auto& [said, came] = found;
+        const Promise& said = found.Said;
+        const Change came = found.Came();
         const bool isFault = found.IsIdle() && isBought;
         _faults += isFault;
         std::printf("%-5s day %-3d %-38s said %8.3f%%  came %8.3f%%  %s  [%s]\n",
@@ -69,6 +71,10 @@ private:
                                      : "",
                     day, name.c_str(), said.Share * 100, came.Share * 100, said.Text.c_str(),
                     came.Where.c_str());
+        if (name == _options.Only) {
+            for (const auto& [where, share] : found.Grown)
+                std::printf("%60.3f%%  %s\n", share * 100, where.c_str());
+        }
         std::fflush(stdout);
         _figures.Set(Format("day{0}/{1}", day, name), JsonValue::Object({{"said", said.Share},
                                                                          {"came", came.Share},

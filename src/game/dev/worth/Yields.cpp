@@ -1,9 +1,10 @@
 #include "game/dev/worth/Yields.h"
 
 #include <algorithm>
-#include <limits>
+#include <cmath>
 
 #include "battle/KxEntity.h"
+#include "battle/MpBar.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/hits/Accuracy.h"
 #include "battle/monsters/Enemy.h"
@@ -100,6 +101,8 @@ void AddBlows(Yields& yields, HeroEntity& hero, Entity& target, const std::strin
 void AddPace(Yields& yields, const HeroEntity& hero) {
     yields["attack speed"] = hero.GetAttackSpeed();
     yields["walking speed"] = hero.GetMoveSpeed();
+    yields[PartMark + std::string("power attacks for the same mana")] =
+        1.0 / hero._mpBar->GetMaxMp();
     yields["weapon swaps"] = 1 / hero.GetSkillEntity()->GetSwapCoolMax();
     for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
         for (const SkillData* skill : hero.GetSkillEntity()->GetSkillList(weapon)) {
@@ -111,6 +114,7 @@ void AddPace(Yields& yields, const HeroEntity& hero) {
 }
 
 void AddIncome(Yields& yields, const HeroEntity& hero) {
+    yields["coins of a wave"] = 1 + hero.GetStats().transcend_dungeon_wave_clear_random_reward;
     yields["experience"] = 1 + hero.GetStats().exp_add_per / 100;
     yields["drops"] = GetDropPercent();
     yields["income while away"] = 1 + Utils::GetOfflineRewardAddPer();
@@ -148,28 +152,38 @@ Yields MeasureHero() {
     return yields;
 }
 
-static double ShareBeyond(const std::vector<Yields>& before, const std::string& name,
-                          double value) {
-    double least = std::numeric_limits<double>::max();
-    double most = 0;
-    for (const Yields& yields : before) {
-        const auto old = yields.find(name);
-        const double had = old == yields.end() ? 0 : old->second;
-        least = std::min(least, had);
-        most = std::max(most, had);
-    }
-    const double beyond = value - (most + (most - least));
-    return beyond <= 0 ? 0 : most == 0 ? 1 : beyond / most;
+struct Spread {
+    double Mean = 0;
+    double Variance = 0;
+};
+
+static Spread SpreadOf(const std::vector<Yields>& all, const std::string& name) {
+    Spread spread;
+    const double count = static_cast<double>(all.size());
+    const auto valueIn = [&](const Yields& yields) {
+        const auto found = yields.find(name);
+        return found == yields.end() ? 0 : found->second;
+    };
+    for (const Yields& yields : all) spread.Mean += valueIn(yields) / count;
+    for (const Yields& yields : all)
+        spread.Variance += std::pow(valueIn(yields) - spread.Mean, 2) / std::max(count - 1, 1.0);
+    return spread;
 }
 
-Change GreatestChange(const std::vector<Yields>& before, const Yields& after, bool takesParts) {
-    Change greatest;
-    for (const auto& [name, value] : after) {
+std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,
+                               bool takesParts) {
+    constexpr double Certain = 3;  // standard errors, since there are many yields
+    const double samples = 1.0 / static_cast<double>(before.size()) + 1.0 / after.size();
+    std::vector<Change> grown;
+    for (const auto& [name, value] : after.front()) {
         if (name.starts_with(PartMark) && !takesParts) continue;
-        const double share = ShareBeyond(before, name, value);
-        if (share > greatest.Share) greatest = {name, share};
+        const auto [had, variance] = SpreadOf(before, name);
+        const double more =
+            SpreadOf(after, name).Mean - had - Certain * std::sqrt(variance * samples);
+        if (more > 0) grown.push_back({name, had == 0 ? 1 : more / had});
     }
-    return greatest;
+    std::ranges::stable_sort(grown, std::greater(), &Change::Share);
+    return grown;
 }
 
 }  // namespace game

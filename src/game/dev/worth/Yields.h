@@ -23,7 +23,9 @@ struct Change {
     std::string Where;
     double Share = 0;  // 0.1 is a tenth more
 };
-// Where chance lets the yields before differ, only what lies beyond that counts.
-Change GreatestChange(const std::vector<Yields>& before, const Yields& after, bool takesParts);
+// What has grown on average, the most first. Only what chance does not explain counts, by how much
+// the yields before differ.
+std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,
+                               bool takesParts);
 
 }  // namespace game

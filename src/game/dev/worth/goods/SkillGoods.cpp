@@ -38,13 +38,13 @@ void Wear(Skill row) {
     TellOfSkills();
 }
 
-// Where one skill is measured, the others would only take its time.
+// Where one that strikes is measured, the others would only take its time.
 void WearAlone(Skill row) {
+    if (row.weapon_type == ToName(eSkillType::passive)) return;
     for (const eSkillType type : {eSkillType::dagger, eSkillType::bow})
         std::ranges::fill(KxUserData::GetEquipSkills(type), 0);
     KxUserData::SetAutoSwap(false);
-    if (row.weapon_type != ToName(eSkillType::passive))
-        KxEntity::GetHeroEntity()->SetWeapon(row.weapon_type == ToName(eWeaponType::bow), false);
+    KxEntity::GetHeroEntity()->SetWeapon(row.weapon_type == ToName(eWeaponType::bow), false);
     Wear(row);
 }
 
