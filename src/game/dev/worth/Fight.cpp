@@ -36,9 +36,9 @@ public:
     Yields Run() {
         Watch();
         KxGame::ins->_curMap->Stop();
-        MeetForever(PlainMonster, 8);
+        MeetForever("EnemyWheelSnail", 8);
         Watch();
-        MeetForever(PlainBoss, 1);
+        MeetForever("BossDandelionLion", 1);
         Watch();
         WakeAgain();
         for (auto& [name, value] : _means) value /= _samples;

@@ -70,7 +70,7 @@ bool IsReached(const std::string& text) {
 }  // namespace
 
 Promise Promise::OfStat(std::string_view key, double from, double to) {
-    Promise promise{.Text = WithoutMarks(Stat::GetStatName(key, to))};
+    Promise promise{.Text = WithoutMarks(Stat::GetStatName(key, to)), .IsStat = true};
     const double owned = HeroView::GetStats().GetPlainValue(key);
     const double whole = Contains(promise.Text, "%") ? 100 + from : std::max(owned, to);
     promise.Share = (to - from) / whole;

@@ -11,6 +11,7 @@ namespace game {
 struct Promise {
     std::string Text;
     double Share = 0;
+    bool IsStat = false;  // a plain stat, of which the formulas tell all
 
     static Promise OfStat(std::string_view key, double from, double to);
     // By what differs between the texts of two levels; an empty one is that of nothing.

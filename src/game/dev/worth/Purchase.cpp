@@ -22,19 +22,31 @@ const std::vector<Family>& Families() {
     return Known();
 }
 
-Purchase NextStep(std::string name, const Ladder& ladder, bool isUnlocked) {
+static Purchase StepOf(const std::string& name, const Ladder& ladder, int from, int to) {
+    Purchase step{.Name = name,
+                  .Said = ladder.Say(from, to),
+                  .Give = [reach = ladder.Reach, to] { reach(to); },
+                  .Prepare = ladder.Prepare,
+                  .IsOneBlow = ladder.IsOneBlow};
+    if (from == ladder.Level) return step;
+    step.Prepare = [prepare = ladder.Prepare, reach = ladder.Reach, from] {
+        if (prepare) prepare();
+        reach(from);
+    };
+    return step;
+}
+
+Purchase NextStep(const std::string& name, const Ladder& ladder, bool isUnlocked) {
     const int levels = std::max(ladder.Top / 10, 1);
     const bool isFull = ladder.Level >= ladder.Top;
     const int from = isFull ? ladder.Top - levels : ladder.Level;
-    const int to = std::min(from + levels, ladder.Top);
-    Purchase step{.Name = std::move(name),
-                  .Said = ladder.Say(from, to),
-                  .Give = [reach = ladder.Reach, to] { reach(to); },
-                  .Level = ladder.Level,
-                  .IsOnSale = isUnlocked && !isFull,
-                  .SaidOfAll = ladder.Say(from, ladder.Top),
-                  .GiveAll = [reach = ladder.Reach, top = ladder.Top] { reach(top); }};
-    if (isFull) step.Prepare = [reach = ladder.Reach, from] { reach(from); };
+    Purchase step = StepOf(name, ladder, from, std::min(from + levels, ladder.Top));
+    step.Level = ladder.Level;
+    step.IsOnSale = isUnlocked && !isFull;
+    if (!step.Said.IsStat) {
+        step.Whole = std::make_shared<Purchase>(
+            StepOf(name, ladder, isFull ? 0 : ladder.Level, ladder.Top));
+    }
     return step;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,7 @@ struct Purchase {
     bool IsOneBlow = false;           // it speaks of a kind of blow that its text does not name
 
     // With levels: all that are left, for what one step would hide among the chances of a fight.
-    Promise SaidOfAll{};
-    std::function<void()> GiveAll{};
+    std::shared_ptr<const Purchase> Whole{};
 };
 
 // The things of one kind, read from their table, so that new rows are found by themselves:
@@ -45,8 +45,10 @@ struct Ladder {
     int Top;
     std::function<void(int level)> Reach;
     std::function<Promise(int from, int to)> Say;
+    std::function<void()> Prepare{};
+    bool IsOneBlow = false;
 };
-Purchase NextStep(std::string name, const Ladder& ladder, bool isUnlocked = true);
+Purchase NextStep(const std::string& name, const Ladder& ladder, bool isUnlocked = true);
 
 // A line that adds so much to a stat of the hero.
 Purchase StatLine(std::string name, const std::string& key, double value);

@@ -43,34 +43,31 @@ bool Trial::Finding::IsIdle() const {
 }
 
 Trial::Finding Trial::Try(const Purchase& thing, bool isThorough) {
-    constexpr Measure Formulas{false, 1, 1}, Fight{true, 4, 1}, Fights{true, 12, 12};
+    constexpr Measure Formulas{false, 1}, Fight{true, 3}, Fights{true, 12};
     Finding found = TryBy(Formulas, thing);
-    for (const Measure& measure : {Fight, Fights}) {
-        if (!found.IsIdle() || (measure.After > 1 && !isThorough)) break;
-        Finding seen = TryBy(measure, thing);
-        if (!seen.Grown.empty()) found = std::move(seen);
-    }
-    return found;
+    if (!found.IsIdle() || (thing.Said.IsStat && !found.Grown.empty())) return found;
+    const Purchase& whole = thing.Whole ? *thing.Whole : thing;
+    Finding seen = TryBy(Fight, whole);
+    if (seen.IsIdle() && isThorough && !thing.Said.IsStat) seen = TryBy(Fights, whole);
+    return seen.Grown.empty() && !found.Grown.empty() ? found : seen;
 }
 
 Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {
-    const bool isAll = measure.IsFight && thing.GiveAll;
-    const Promise& said = isAll ? thing.SaidOfAll : thing.Said;
     const auto give = [&] {
         if (thing.Prepare) thing.Prepare();
-        isAll ? thing.GiveAll() : thing.Give();
+        thing.Give();
     };
-    const std::vector<Yields> after = MeasureOften(measure.After, measure.IsFight, give);
-    return {said, FindGrowth(MeasureBefore(measure, thing), after,
-                             thing.IsOneBlow || !said.IsAboutAll())};
+    const std::vector<Yields> after = MeasureOften(measure.Times, measure.IsFight, give);
+    return {thing.Said, FindGrowth(MeasureBefore(measure, thing), after,
+                                   thing.IsOneBlow || !thing.Said.IsAboutAll())};
 }
 
 std::vector<Yields> Trial::MeasureBefore(const Measure& measure, const Purchase& thing) {
     const auto measureNow = [&] {
-        return MeasureOften(measure.Before, measure.IsFight, thing.Prepare);
+        return MeasureOften(measure.Times, measure.IsFight, thing.Prepare);
     };
     if (thing.Prepare && thing.Start.empty()) return measureNow();
-    std::vector<Yields>& known = _before[{measure.Before, thing.Start}];
+    std::vector<Yields>& known = _before[{measure.Times, thing.Start}];
     if (known.empty()) known = measureNow();
     return known;
 }

@@ -28,8 +28,7 @@ public:
 private:
     struct Measure {
         bool IsFight;
-        int Before;  // how often
-        int After;
+        int Times;
     };
 
     Finding TryBy(const Measure& measure, const Purchase& thing);

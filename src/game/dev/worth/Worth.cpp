@@ -45,7 +45,7 @@ private:
     void ForEachThing(int day, const Visit& visit) {
         Sandbox::Start(day);
         for (const auto& [family, list] : Purchases::Families()) {
-            if (!IsWanted(family + "/")) continue;
+            if (!IsWanted(family)) continue;
             for (const Purchase& thing : list()) {
                 const std::string name = family + "/" + thing.Name;
                 if (IsWanted(name)) visit(name, thing);
@@ -56,7 +56,8 @@ private:
     // A family is wanted for the sake of one of its things, too.
     bool IsWanted(const std::string& name) const {
         return std::ranges::any_of(Split(_options.Only, ','), [&](std::string_view prefix) {
-            return name.starts_with(prefix) || (name.ends_with('/') && prefix.starts_with(name));
+            return prefix.empty() || (name + "/").starts_with(std::string(prefix) + "/") ||
+                   prefix.starts_with(name + "/");
         });
     }
 

@@ -130,6 +130,7 @@ void AddIncome(Yields& yields, const HeroEntity& hero) {
         yields["drops of " + drops[i].drop_item_type] = weights[i] * drops[i].GetCnt();
 }
 
+// The stage gives anybody his numbers, so their names do not matter.
 Enemy& Meet(const std::string& name) {
     Enemy* enemy = Enemy::Spawn(name, *KxSpecData::GetStageMonster(), {4, 0, 0});
     if (!enemy) throw DataError("there is no " + name);
@@ -142,45 +143,47 @@ Yields MeasureHero() {
     HeroEntity& hero = *KxEntity::GetHeroEntity();
     Yields yields;
     for (const auto& [against, name] :
-         {std::pair{"monsters", PlainMonster}, std::pair{"bosses", PlainBoss}}) {
+         {std::pair{"monsters", "EnemyDewSlime"}, std::pair{"bosses", "BossSlimeKing"}}) {
         Enemy& enemy = Meet(name);
         AddBlows(yields, hero, enemy, against);
         enemy.ForceDeath();
+        enemy.DeathEnd();
     }
     AddPace(yields, hero);
     AddIncome(yields, hero);
     return yields;
 }
 
-struct Spread {
-    double Mean = 0;
-    double Variance = 0;
-};
-
-static Spread SpreadOf(const std::vector<Yields>& all, const std::string& name) {
-    Spread spread;
-    const double count = static_cast<double>(all.size());
+static double ShareOfGrowth(const Yields& before, const Yields& after, const std::string& name) {
     const auto valueIn = [&](const Yields& yields) {
         const auto found = yields.find(name);
         return found == yields.end() ? 0 : found->second;
     };
-    for (const Yields& yields : all) spread.Mean += valueIn(yields) / count;
-    for (const Yields& yields : all)
-        spread.Variance += std::pow(valueIn(yields) - spread.Mean, 2) / std::max(count - 1, 1.0);
-    return spread;
+    const double had = valueIn(before);
+    const double has = valueIn(after);
+    return had == has ? 0 : had == 0 ? 1 : has / had - 1;
+}
+
+// The least that a mean of these is sure to be.
+static double SureMean(const std::vector<double>& shares) {
+    constexpr double Certain = 2.5;  // standard errors, since there are many yields
+    const double count = static_cast<double>(shares.size());
+    double mean = 0;
+    for (const double share : shares) mean += share / count;
+    double squares = 0;
+    for (const double share : shares) squares += (share - mean) * (share - mean);
+    return mean - Certain * std::sqrt(squares / std::max(count - 1, 1.0) / count);
 }
 
 std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,
                                bool takesParts) {
-    constexpr double Certain = 3;  // standard errors, since there are many yields
-    const double samples = 1.0 / static_cast<double>(before.size()) + 1.0 / after.size();
     std::vector<Change> grown;
     for (const auto& [name, value] : after.front()) {
         if (name.starts_with(PartMark) && !takesParts) continue;
-        const auto [had, variance] = SpreadOf(before, name);
-        const double more =
-            SpreadOf(after, name).Mean - had - Certain * std::sqrt(variance * samples);
-        if (more > 0) grown.push_back({name, had == 0 ? 1 : more / had});
+        std::vector<double> shares;
+        for (std::size_t i = 0; i < after.size(); ++i)
+            shares.push_back(ShareOfGrowth(before[i], after[i], name));
+        if (const double share = SureMean(shares); share > 0) grown.push_back({name, share});
     }
     std::ranges::stable_sort(grown, std::greater(), &Change::Share);
     return grown;

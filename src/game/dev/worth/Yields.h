@@ -12,10 +12,6 @@ using Yields = std::map<std::string, double>;
 // By the formulas alone, as he stands there: no chance is left to blur the difference of two.
 Yields MeasureHero();
 
-// The stage gives them their numbers; so they do anywhere.
-constexpr char PlainMonster[] = "EnemyDewSlime";
-constexpr char PlainBoss[] = "BossSlimeKing";
-
 // The names of single kinds of blows begin so.
 constexpr char PartMark[] = "- ";
 
@@ -23,8 +19,8 @@ struct Change {
     std::string Where;
     double Share = 0;  // 0.1 is a tenth more
 };
-// What has grown on average, the most first. Only what chance does not explain counts, by how much
-// the yields before differ.
+// What has grown, the most first. Each yield after stands beside the one before with the same luck,
+// and only what this luck does not explain counts.
 std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,
                                bool takesParts);
 

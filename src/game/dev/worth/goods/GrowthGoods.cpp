@@ -99,9 +99,8 @@ std::vector<Purchase> ListTranscendUpgrades() {
                                    KxSpecData::GetBuffInfo(line, to).Value0);
         };
         const int top = KxSpecData::GetBuffMaxLevel(line);
-        Purchase upgrade = Purchases::NextStep(ToText(line), {0, top, reach, say});
-        upgrade.Prepare = &EnterTranscendDungeon;
-        upgrades.push_back(std::move(upgrade));
+        upgrades.push_back(
+            Purchases::NextStep(ToText(line), {0, top, reach, say, &EnterTranscendDungeon}));
     }
     return upgrades;
 }

@@ -84,12 +84,12 @@ std::vector<Purchase> ListSkillLevels() {
             return Promise::OfTexts(row.GetSkillDesc(from), row.GetSkillDesc(to));
         };
         levels.push_back(Purchases::NextStep(row.skill_type + "/" + ToText(row.rNo),
-                                             {OwnedLevel(row), TopLevelOf(row), reach, say}));
-        levels.back().IsOneBlow = true;
-        levels.back().Prepare = [&row, prepare = levels.back().Prepare] {
-            WearAlone(row);
-            if (prepare) prepare();
-        };
+                                             {.Level = OwnedLevel(row),
+                                              .Top = TopLevelOf(row),
+                                              .Reach = reach,
+                                              .Say = say,
+                                              .Prepare = [&row] { WearAlone(row); },
+                                              .IsOneBlow = true}));
     }
     return levels;
 }
