@@ -50,9 +50,9 @@ void ForgetGame() {
     ResetServices();
     Touches::Reset();
     Device::SetNetworkReachable(true);
-    const auto rankings = Utils::Shared().RANK_KEY;  // they come with the tables, which stay
-    Utils::Shared() = {};
-    Utils::Shared().RANK_KEY = rankings;
+    const Utils::SharedValues before = std::exchange(Utils::Shared(), {});
+    Utils::Shared().RANK_KEY = before.RANK_KEY;  // they come with the tables, which stay
+    Utils::Shared().DAGGER_SUMMON_PER = before.DAGGER_SUMMON_PER;
     gameState = {};
     shellState = {};
 }

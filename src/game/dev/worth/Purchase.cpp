@@ -44,8 +44,8 @@ Purchase NextStep(const std::string& name, const Ladder& ladder, bool isUnlocked
     step.Level = ladder.Level;
     step.IsOnSale = isUnlocked && !isFull;
     if (!step.Said.IsStat) {
-        step.Whole = std::make_shared<Purchase>(
-            StepOf(name, ladder, isFull ? 0 : ladder.Level, ladder.Top));
+        step.Whole =
+            std::make_shared<Purchase>(StepOf(name, ladder, isFull ? 0 : ladder.Level, ladder.Top));
     }
     return step;
 }

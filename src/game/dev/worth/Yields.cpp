@@ -154,14 +154,22 @@ Yields MeasureHero() {
     return yields;
 }
 
-static double ShareOfGrowth(const Yields& before, const Yields& after, const std::string& name) {
-    const auto valueIn = [&](const Yields& yields) {
-        const auto found = yields.find(name);
-        return found == yields.end() ? 0 : found->second;
-    };
-    const double had = valueIn(before);
-    const double has = valueIn(after);
-    return had == has ? 0 : had == 0 ? 1 : has / had - 1;
+static double ValueIn(const Yields& yields, const std::string& name) {
+    const auto found = yields.find(name);
+    return found == yields.end() ? 0 : found->second;
+}
+
+// Of each pair in which there was anything of it.
+static std::vector<double> SharesOfGrowth(const std::vector<Yields>& before,
+                                          const std::vector<Yields>& after,
+                                          const std::string& name) {
+    std::vector<double> shares;
+    for (std::size_t i = 0; i < after.size(); ++i) {
+        const double had = ValueIn(before[i], name);
+        const double has = ValueIn(after[i], name);
+        if (had != 0 || has != 0) shares.push_back(had == 0 ? 1 : has / had - 1);
+    }
+    return shares;
 }
 
 // The least that a mean of these is sure to be.
@@ -180,9 +188,8 @@ std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vec
     std::vector<Change> grown;
     for (const auto& [name, value] : after.front()) {
         if (name.starts_with(PartMark) && !takesParts) continue;
-        std::vector<double> shares;
-        for (std::size_t i = 0; i < after.size(); ++i)
-            shares.push_back(ShareOfGrowth(before[i], after[i], name));
+        const std::vector<double> shares = SharesOfGrowth(before, after, name);
+        if (after.size() > 1 && shares.size() < 2) continue;  // it may be luck
         if (const double share = SureMean(shares); share > 0) grown.push_back({name, share});
     }
     std::ranges::stable_sort(grown, std::greater(), &Change::Share);

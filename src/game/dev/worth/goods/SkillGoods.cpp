@@ -1,7 +1,5 @@
 // Skills with their levels and runes, and the power attacks of weapons.
 
-#include "battle/KxEntity.h"
-#include "battle/hero/HeroEntity.h"
 #include "core/KxEventHandler.h"
 #include "game/dev/worth/Purchase.h"
 #include "growth/runes/RuneDice.h"
@@ -36,16 +34,6 @@ void Wear(Skill row) {
     if (OwnedLevel(row) == 0) KxUserData::AddSkill(row.rNo, 1);
     KxUserData::SetEquipSkills(row.weapon_type, 1, row.rNo);
     TellOfSkills();
-}
-
-// Where one that strikes is measured, the others would only take its time.
-void WearAlone(Skill row) {
-    if (row.weapon_type == ToName(eSkillType::passive)) return;
-    for (const eSkillType type : {eSkillType::dagger, eSkillType::bow})
-        std::ranges::fill(KxUserData::GetEquipSkills(type), 0);
-    KxUserData::SetAutoSwap(false);
-    KxEntity::GetHeroEntity()->SetWeapon(row.weapon_type == ToName(eWeaponType::bow), false);
-    Wear(row);
 }
 
 std::vector<Purchase> ListSkills() {
@@ -83,13 +71,12 @@ std::vector<Purchase> ListSkillLevels() {
         const auto say = [&](int from, int to) {
             return Promise::OfTexts(row.GetSkillDesc(from), row.GetSkillDesc(to));
         };
-        levels.push_back(Purchases::NextStep(row.skill_type + "/" + ToText(row.rNo),
-                                             {.Level = OwnedLevel(row),
-                                              .Top = TopLevelOf(row),
-                                              .Reach = reach,
-                                              .Say = say,
-                                              .Prepare = [&row] { WearAlone(row); },
-                                              .IsOneBlow = true}));
+        levels.push_back(
+            Purchases::NextStep(row.skill_type + "/" + ToText(row.rNo), {.Level = OwnedLevel(row),
+                                                                         .Top = TopLevelOf(row),
+                                                                         .Reach = reach,
+                                                                         .Say = say,
+                                                                         .IsOneBlow = true}));
     }
     return levels;
 }
@@ -110,11 +97,7 @@ std::vector<Purchase> ListRunes() {
             runes.push_back({.Name = ToText(row.rNo) + "/" + ToText(rune->rNo),
                              .Said = Promise::OfTexts("", RuneText(*rune, value, value)),
                              .Give = [=] { setRunes({rolled}); },
-                             .Prepare =
-                                 [=, &row] {
-                                     WearAlone(row);
-                                     setRunes({});
-                                 },
+                             .Prepare = [=] { setRunes({}); },
                              .Start = "skill " + ToText(row.rNo),
                              .IsOnSale = OpenRuneSlots(OwnedLevel(row)) > 0,
                              .IsOneBlow = true});
