@@ -43,6 +43,8 @@ public:
         WakeAgain();
         for (auto& [name, value] : _means) value /= _samples;
         for (const auto& [name, blows] : _blows) _means[name] = blows.Damage / blows.Count;
+        _means[PartMark + std::string("blows of an attack")] =
+            static_cast<double>(_normalBlows) / std::max(_attacks, 1);
         _means.merge(_counts);
         return _means;
     }
@@ -59,6 +61,8 @@ private:
         KxEventHandler::CallUseSkill.Add(this, [this](Entity*, const SkillData* skill) {
             Count("uses of skill " + ToText(skill->_skillIdx) + " in a fight");
         });
+        KxEventHandler::CallHeroAttack.Add(this,
+                                           [this](Entity*, Entity*, eWeaponType) { ++_attacks; });
         KxEventHandler::CallHeroEnhanceAttack.Add(
             this, [this](Entity*, Entity*, eWeaponType) { Count("power attacks"); });
         KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy*, bool isForced) {
@@ -147,6 +151,7 @@ private:
         ++blows.Count;
         Count("damage by " + number, damage);
         _counts["all damage"] += damage;
+        _normalBlows += hit._attackType == eAttackType::NormalAttack;
     }
 
     // He falls many times, each time in a life of its own.
@@ -176,6 +181,8 @@ private:
     Yields _means;
     Yields _counts;
     int _samples = 0;
+    int _attacks = 0;
+    int _normalBlows = 0;
 };
 
 }  // namespace

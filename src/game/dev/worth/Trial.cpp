@@ -42,14 +42,13 @@ bool Trial::Finding::IsIdle() const {
     return Came().Share < LeastKept * std::min(Said.Share, MostAsked);
 }
 
-Trial::Finding Trial::Try(const Purchase& thing, bool isThorough) {
-    constexpr Measure Formulas{false, 1}, Fight{true, 3}, Fights{true, 12};
-    Finding found = TryBy(Formulas, thing);
-    if (!found.IsIdle() || (thing.Said.IsStat && !found.Grown.empty())) return found;
+Trial::Finding Trial::Try(const Purchase& thing) {
+    Finding told = TryByFormulas(thing);
+    if (!told.IsIdle() || (thing.Said.IsStat && !told.Grown.empty())) return told;
     const Purchase& whole = thing.Whole ? *thing.Whole : thing;
-    Finding seen = TryBy(Fight, whole);
-    if (seen.IsIdle() && isThorough && !thing.Said.IsStat) seen = TryBy(Fights, whole);
-    return seen.Grown.empty() && !found.Grown.empty() ? found : seen;
+    Finding seen = TryBy({true, 3}, whole);
+    if (seen.IsIdle() && !thing.Said.IsStat) seen = TryBy({true, 12}, whole);
+    return seen.Grown.empty() && !told.Grown.empty() ? told : seen;
 }
 
 Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {

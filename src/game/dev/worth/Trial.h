@@ -22,8 +22,9 @@ public:
         bool IsIdle() const;  // less than a tenth of what it says came
     };
 
-    // By the formulas; if these show nothing, in a fight, and to be thorough in many.
-    Finding Try(const Purchase& thing, bool isThorough);
+    // By the formulas; if these show nothing, in a few fights, and then in many.
+    Finding Try(const Purchase& thing);
+    Finding TryByFormulas(const Purchase& thing) { return TryBy({false, 1}, thing); }
 
 private:
     struct Measure {

@@ -25,7 +25,8 @@ public:
             const int before = std::exchange(_levels[name], thing.Level);
             if (_seen++ % _options.Shares != _options.Share) return;
             const bool isBought = thing.IsOnSale || thing.Level > before;
-            Tell(day, name, trial.Try(thing, isBought), isBought);
+            const bool isAskedFor = isBought || name == _options.Only;
+            Tell(day, name, isAskedFor ? trial.Try(thing) : trial.TryByFormulas(thing), isBought);
         });
     }
 
@@ -67,9 +68,9 @@ private:
         const bool isFault = found.IsIdle() && isBought;
         _faults += isFault;
         std::printf("%-5s day %-3d %-38s said %8.3f%%  came %8.3f%%  %s  [%s]\n",
-                    isFault          ? "FAULT"
-                    : found.IsIdle() ? "idle"
-                                     : "",
+                    isFault    ? "FAULT"
+                    : isBought ? ""
+                               : "other",
                     day, name.c_str(), said.Share * 100, came.Share * 100, said.Text.c_str(),
                     came.Where.c_str());
         if (name == _options.Only) {

@@ -69,8 +69,14 @@ double HitChance(const Entity& hero, const Entity& target, eAttackType kind) {
     return lead <= 0 ? 1 : easy / (lead + easy);
 }
 
-// What it deals on average, with all that chance decides counted in.
-double DamageOf(HeroEntity& hero, const Blow& blow, Entity& target) {
+// A mean, with all that chance decides counted in.
+struct Dealt {
+    double Damage;
+    double CriticalChance;
+    double CriticalDamage;  // a factor
+};
+
+Dealt Deal(HeroEntity& hero, const Blow& blow, Entity& target) {
     HitInfo hit = Strike(hero, blow);
     hit._target = &target;
     // What dies with some hp left need not be dealt that.
@@ -80,16 +86,18 @@ double DamageOf(HeroEntity& hero, const Blow& blow, Entity& target) {
     const double chance = std::clamp(hit._criticalPer / 100, 0.0, 1.0);
     const double critical = hero.GetCriticalDamagePer(hit);
     target.BeHitDamage(hit);
-    return hit._damage.ToDouble() * (1 + chance * (critical - 1)) *
-           HitChance(hero, target, blow.Kind) / (1 - std::min(hushed, 0.99));
+    const double damage = hit._damage.ToDouble() * (1 + chance * (critical - 1)) *
+                          HitChance(hero, target, blow.Kind) / (1 - std::min(hushed, 0.99));
+    return {damage, chance, critical};
 }
 
 void AddBlows(Yields& yields, HeroEntity& hero, Entity& target, const std::string& against) {
-    double& sum = yields["damage to " + against];
     for (const Blow& blow : AllBlows(hero)) {
-        const double damage = DamageOf(hero, blow, target);
-        yields[PartMark + blow.Name + " on " + against] = damage;
-        sum += blow.Weight * damage;
+        const Dealt dealt = Deal(hero, blow, target);
+        yields[PartMark + blow.Name + " on " + against] = dealt.Damage;
+        yields["damage to " + against] += blow.Weight * dealt.Damage;
+        yields["critical blows"] += dealt.CriticalChance;
+        yields["critical damage"] += dealt.CriticalDamage;
     }
     HitInfo wound = target.GetHitInfo(0, NoWeapon, eAttackType::NormalAttack);
     wound._damage *= Finely();
@@ -118,6 +126,7 @@ void AddIncome(Yields& yields, const HeroEntity& hero) {
     yields["experience"] = 1 + hero.GetStats().exp_add_per / 100;
     yields["drops"] = GetDropPercent();
     yields["income while away"] = 1 + Utils::GetOfflineRewardAddPer();
+    yields["crystal dungeon"] = 1 + Utils::GetCrystalDungeonRewardAddPer();
     yields["training for the same gold"] = 1 / (1 - Utils::GetTrainingDiscountPer());
     // Prices, rewards and bags ask for these.
     for (const auto& [stat, value] : KxUserData::Mine().Costume()._newStatDic) {
@@ -174,13 +183,15 @@ static std::vector<double> SharesOfGrowth(const std::vector<Yields>& before,
 
 // The least that a mean of these is sure to be.
 static double SureMean(const std::vector<double>& shares) {
-    constexpr double Certain = 2.5;  // standard errors, since there are many yields
     const double count = static_cast<double>(shares.size());
+    const double others = std::max(count - 1, 1.0);
+    // Standard errors. There are many yields, and a few shares may agree by luck.
+    const double certain = 3 + 14 / others;
     double mean = 0;
     for (const double share : shares) mean += share / count;
     double squares = 0;
     for (const double share : shares) squares += (share - mean) * (share - mean);
-    return mean - Certain * std::sqrt(squares / std::max(count - 1, 1.0) / count);
+    return mean - certain * std::sqrt(squares / others / count);
 }
 
 std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,

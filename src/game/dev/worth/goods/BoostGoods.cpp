@@ -1,6 +1,7 @@
 // What money, adverts and runs give for a while.
 
 #include "core/KxEventHandler.h"
+#include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
 #include "game/dev/Showcase.h"
 #include "game/dev/worth/Purchase.h"
@@ -8,7 +9,9 @@
 #include "modes/transcend/run/Augments.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/shop/ProductUserData.h"
+#include "shop/pages/CellPackage.h"
 #include "tables/OptionSpecData.h"
+#include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/ShopTables.h"
 #include "tables/modes/TranscendTables.h"
 
@@ -34,6 +37,7 @@ std::vector<Purchase> ListClovers() {
 // The gifts of a run in the transcend dungeon, each after those that it improves.
 std::vector<Purchase> ListAugments() {
     std::vector<Purchase> gifts;
+    const bool isOpen = !Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon);
     for (const TranscendenceDungeonAugmentationSpecData& row : KxSpecData::GetAugmentations()) {
         if (row.is_show != 1) continue;
         const auto prepare = [first = row.requirement_rNo] {
@@ -49,13 +53,35 @@ std::vector<Purchase> ListAugments() {
                                                          row.option_value1, row.option_value2)),
                          .Give = [id = row.rNo] { Augments::AddAgumentation(id); },
                          .Prepare = prepare,
+                         .IsOnSale = isOpen,
                          .IsOneBlow = true});
     }
     return gifts;
 }
 
-[[maybe_unused]] const bool areBoostsSold =
-    Purchases::Add("clover", &ListClovers) && Purchases::Add("gift", &ListAugments);
+// Packages whose text says that they last.
+std::vector<Purchase> ListPackages() {
+    std::vector<Purchase> packages;
+    for (const ShopSpecData& row : KxSpecData::GetShops()) {
+        const std::string text = CellPackage::DescriptionOf(row);
+        if (!Contains(text, "for good")) continue;
+        const bool isOwned = KxUserData::GetProduct(row.product_key) != nullptr;
+        packages.push_back({.Name = row.product_key,
+                            .Said = Promise::OfTexts("", text),
+                            .Give =
+                                [&row] {
+                                    KxUserData::BuyProduct(row.product_key);
+                                    KxEventHandler::CallCloverStatsRefresh();
+                                },
+                            .Level = isOwned,
+                            .IsOnSale = !isOwned});
+    }
+    return packages;
+}
+
+[[maybe_unused]] const bool areBoostsSold = Purchases::Add("clover", &ListClovers) &&
+                                            Purchases::Add("package", &ListPackages) &&
+                                            Purchases::Add("gift", &ListAugments);
 
 }  // namespace
 }  // namespace game

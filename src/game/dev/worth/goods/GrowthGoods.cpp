@@ -8,9 +8,11 @@
 #include "playerdata/GuildUserData.h"
 #include "playerdata/growth/AltarOfDeityUserData.h"
 #include "playerdata/growth/AwakeningCrystalUserData.h"
+#include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/modes/TranscendDungeonUserData.h"
 #include "tables/collection/RuneBuffTable.h"
 #include "tables/guide/ContentsUnlockTable.h"
+#include "tables/hero/EquipmentTables.h"
 #include "tables/modes/TranscendTables.h"
 
 namespace game {
@@ -81,6 +83,29 @@ std::vector<Purchase> ListGuildRunes() {
     return runes;
 }
 
+// The main stat of what he wears.
+std::vector<Purchase> ListGear() {
+    std::vector<Purchase> gear;
+    for (const eEquipmentType type : {eEquipmentType::dagger, eEquipmentType::bow,
+                                      eEquipmentType::ring, eEquipmentType::necklace}) {
+        const int id = KxUserData::Mine().GetEquippedID(type);
+        const EquipmentStatSpecData* row = id ? KxSpecData::GetEquipmentStat(id) : nullptr;
+        if (!row) continue;
+        const auto reach = [id](int level) {
+            KxUserData::Mine().GetEquipmentUserData(id)->_level = level;
+            KxEventHandler::CallEquipStatsRefresh(true);
+        };
+        const auto say = [row](int from, int to) {
+            return Promise::OfStat(row->equip_stat_type_01, row->GetStatValue(from),
+                                   row->GetStatValue(to));
+        };
+        gear.push_back(Purchases::NextStep(std::string(ToName(type)),
+                                           {KxUserData::Mine().GetEquipmentUserData(id)->_level,
+                                            KxSpecData::GetEquipment(id)->max_level, reach, say}));
+    }
+    return gear;
+}
+
 void EnterTranscendDungeon() {
     gameState.StageType = eStageType::DungeonTranscend;
     KxEventHandler::CallDungeonTranscendStatsRefresh();
@@ -88,6 +113,7 @@ void EnterTranscendDungeon() {
 
 std::vector<Purchase> ListTranscendUpgrades() {
     std::vector<Purchase> upgrades;
+    const bool isOpen = !Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon);
     for (int line = 0; KxSpecData::GetBuffMaxLevel(line) > 0; ++line) {
         const auto reach = [line](int level) {
             KxUserData::Mine().Transcend().GetBuffInfo(line)._level = level;
@@ -99,15 +125,15 @@ std::vector<Purchase> ListTranscendUpgrades() {
                                    KxSpecData::GetBuffInfo(line, to).Value0);
         };
         const int top = KxSpecData::GetBuffMaxLevel(line);
-        upgrades.push_back(
-            Purchases::NextStep(ToText(line), {0, top, reach, say, &EnterTranscendDungeon}));
+        upgrades.push_back(Purchases::NextStep(
+            ToText(line), {0, top, reach, say, &EnterTranscendDungeon}, isOpen));
     }
     return upgrades;
 }
 
 [[maybe_unused]] const bool areGrowthsSold =
     Purchases::Add("crystal", &ListCrystals) && Purchases::Add("altar", &ListAltars) &&
-    Purchases::Add("guild-rune", &ListGuildRunes) &&
+    Purchases::Add("gear", &ListGear) && Purchases::Add("guild-rune", &ListGuildRunes) &&
     Purchases::Add("transcend-upgrade", &ListTranscendUpgrades);
 
 }  // namespace

@@ -35,7 +35,8 @@ std::vector<Purchase> ListGearDice() {
                                       eEquipmentType::ring, eEquipmentType::necklace}) {
         const int id = KxUserData::Mine().GetEquippedID(type);
         const EquipmentSpecData* row = id ? KxSpecData::GetEquipment(id) : nullptr;
-        if (row) AddDice(lines, std::string(ToName(type)), row->dice_option_id);
+        if (row && row->dice_slot_count > 0)
+            AddDice(lines, std::string(ToName(type)), row->dice_option_id);
     }
     return lines;
 }
