@@ -119,6 +119,21 @@ TEST_F(OfflineRewardTest, IsNotLostWhenTheClockCannotBeAskedAtOnce) {
     EXPECT_EQ(Earned(), 4800);
 }
 
+TEST_F(OfflineRewardTest, IsPaidOnceToWhoLooksAwayWhileTheGameStarts) {
+    KxUserData::LogOut();
+    Scene::Reset();
+    Clock::Skip(9 * Hour);
+    ASSERT_TRUE(SignInAndLoad());
+    {
+        const Token block = CvsLoading::Block("request");
+        Application::SetPaused(true);
+        Application::SetPaused(false);
+        StartGame();
+    }
+    Run(1);
+    EXPECT_EQ(Earned(), 4800);
+}
+
 TEST_F(OfflineRewardTest, TheDayThatPassedMeanwhileStillPasses) {
     int days = 0;
     KxEventHandler::CallDayPass.Add(nullptr, [&] { ++days; });

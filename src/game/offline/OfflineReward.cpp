@@ -126,6 +126,7 @@ void PayTimeSince(DateTime left) {
 }  // namespace
 
 void OfflineReward::Check() {
+    if (KxTimer::IsWakingUp()) return;  // the clock's answer brings the next call
     gameState.IsOfflineInit = true;
     KxUserData::Mine().Event().IsActiveSpecialBuff();  // one that ran out counts by its share only
     const DateTime left = ToDateTime(KxUserData::GetOfflineLastTime());
