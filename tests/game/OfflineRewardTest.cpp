@@ -157,6 +157,16 @@ TEST_F(OfflineRewardTest, OnlyAnAdvertThatIsWatchedToItsEndAddsTheBonusOnce) {
     EXPECT_EQ(Earned(), 7200);
 }
 
+// The service may tell of the reward only after its advert has gone.
+TEST_F(OfflineRewardTest, AnAdvertIsPaidAlsoToWhoClosesItsOfferMeanwhile) {
+    StayAway(9 * Hour);
+    Tap("btnWatchAd");
+    Tap("OnClickAdReward");
+    KxUi::AllClosePopup();
+    Run(CountdownAds::ShowSeconds + 2);
+    EXPECT_EQ(Earned(), 7200);
+}
+
 TEST_F(OfflineRewardTest, AnOfferOutlivesSleepAndTheEndOfTheGameButNotItsAnswer) {
     StayAway(9 * Hour);
     StayAway(120);

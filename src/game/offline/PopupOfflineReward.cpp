@@ -48,8 +48,10 @@ void Finish() {
     KxUi::ShowRewards(paid, KxUi::RewardSeconds, "offline_reward_title");
 }
 
-// The advert may end when its popups show something else, or nothing.
-void TakeBonus() {
+// The advert may end when its popups show something else, or nothing. The word of its end may also
+// come when the player has just answered.
+void TakeBonus(const OfflineUserData& offered) {
+    if (Unanswered().IsAnswered()) Unanswered() = offered;
     Unanswered().PayBonus();
     Finish();
 }
@@ -77,7 +79,8 @@ private:
 
     // Counts as an advert for those, too, who need not watch it.
     HANDLER(OnClickAdReward) {
-        if (!Unanswered().IsAnswered()) KxAds::ShowRewardedAd(&TakeBonus, "offline_bonus");
+        if (Unanswered().IsAnswered()) return;
+        KxAds::ShowRewardedAd([offered = Unanswered()] { TakeBonus(offered); }, "offline_bonus");
     }
 };
 
