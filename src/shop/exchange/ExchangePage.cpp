@@ -115,7 +115,7 @@ public:
     DESCRIBE(BaseCellExchange);
 
     void Show(const EventExchangeSpecData* const& row) override {
-        if (std::exchange(_spec, row) != row) Tween::Kill("", this);  // a first tap was not for it
+        _spec = row;
         const Exchange exchange(Page().Shop(), *row);
         const int left = exchange.Left();
         _cellReward->Init(exchange.Reward().value_or(RewardData()));
