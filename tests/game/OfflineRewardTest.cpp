@@ -162,8 +162,10 @@ TEST_F(OfflineRewardTest, AnAdvertIsPaidAlsoToWhoClosesItsOfferMeanwhile) {
     StayAway(9 * Hour);
     Tap("btnWatchAd");
     Tap("OnClickAdReward");
-    KxUi::AllClosePopup();
-    Run(CountdownAds::ShowSeconds + 2);
+    CountdownAds::InUse()->CloseEarly();
+    for (int popup = 0; popup < 2; ++popup) Finger::Back();
+    EXPECT_TRUE(KxUserData::Mine().Data()._offline.IsAnswered());
+    CountdownAds::InUse()->Rewarded();
     EXPECT_EQ(Earned(), 7200);
 }
 
@@ -171,6 +173,9 @@ TEST_F(OfflineRewardTest, AnOfferOutlivesSleepAndTheEndOfTheGameButNotItsAnswer)
     StayAway(9 * Hour);
     StayAway(120);
     EXPECT_NEAR(Earned(), 4820, 1);
+    KxUi::AllClosePopup();  // as a match does that begins by itself
+    ASSERT_FALSE(IsShown());
+    ASSERT_TRUE(RunUntil(&IsShown, 3));
     KillAndRestart();
     ASSERT_TRUE(RunUntil(&IsShown, 3));
     const double before = Earned();
@@ -180,8 +185,7 @@ TEST_F(OfflineRewardTest, AnOfferOutlivesSleepAndTheEndOfTheGameButNotItsAnswer)
     EXPECT_EQ(Earned() - before, 2400) << "the larger of the two, once";
 
     StayAway(9 * Hour);
-    KxUi::CloseTopPopup();
-    Run(0.1);
+    Finger::Back();
     KillAndRestart();
     EXPECT_FALSE(RunUntil(&IsShown, 3));
 }
@@ -191,7 +195,7 @@ TEST_F(OfflineRewardTest, TheBonusIsOwedToWhoHasBoughtTheAdvertsAway) {
     EXPECT_EQ(Earned(), 4800);
     KxUserData::BuyProduct("pack_ads_remove");
     EXPECT_EQ(Earned(), 7200) << "of the offer that was open";
-    KxUi::CloseTopPopup();
+    Finger::Back();
 
     const double before = Earned();
     StayAway(9 * Hour);

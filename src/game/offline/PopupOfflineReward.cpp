@@ -9,6 +9,7 @@
 #include "core/text/TimeText.h"
 #include "engine/figure/Figure.h"
 #include "engine/ui/Widgets.h"
+#include "engine/ui/input/Touches.h"
 #include "engine/ui/layout/Canvas.h"
 #include "engine/ui/layout/Flow.h"
 #include "game/dev/Errands.h"
@@ -127,8 +128,9 @@ void PopupOfflineReward::OnCliclAdsReward() {
     if (IsActive()) KxUi::Open<PopupOfflineBonus>();
 }
 
+// A match that begins by itself closes all popups, and is no answer.
 void PopupOfflineReward::ClosePopup() {
-    if (IsActive()) Unanswered() = {};
+    if (IsActive() && Touches::IsBackPressed()) Unanswered() = {};
     Popup::ClosePopup();
 }
 
@@ -136,6 +138,7 @@ void PopupOfflineReward::ClosePopup() {
 void PopupOfflineReward::OnClosed() {
     _counters.clear();
     _levelGifts.Release();
+    ShowLater({});
     KxEventHandler::CallGoldCntRefresh();
     KxEventHandler::CallProfileUiRefresh();
     int& logsSent = KxUserData::GetKeyValue("is_force_log").valueInt;

@@ -14,7 +14,7 @@ namespace game {
 class ItemList;
 
 // Shows the time away that has no answer yet, and offers the advert's bonus. "Claim" and the back
-// key end the offer; a sleeping device and the end of the game do not.
+// key end the offer; a sleeping device, the end of the game and whatever else closes it do not.
 class PopupOfflineReward : public Popup {
 public:
     DESCRIBE(PopupOfflineReward, Popup);
