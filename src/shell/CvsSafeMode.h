@@ -20,6 +20,7 @@ public:
 
     void SetActiveSafeMode(bool isOn);
     bool IsSafeMode() const;
+    void StayOff() { _safeTime = 0; }  // for now: somebody is watching
 
     // For screens that cover the whole field: it is not drawn, and frames come half as often.
     void SetActiveCam(bool isOn);

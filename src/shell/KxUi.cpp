@@ -54,6 +54,7 @@ void CloseIfOpen(ePopup kind) {
 }
 
 void AskRetryOrQuit(const std::function<void()>& retry) {
+    KxUi::SleepAtFirst();
     KxUi::Open<PopupMessage>(
         ToLocalizedString("retry_connect_network"), ToLocalizedString("yes"),
         ToLocalizedString("popup_exit_title"),

@@ -71,13 +71,15 @@ void CloseTopPopup();  // the back key; with none open it asks whether to quit
 void AllClosePopup();
 
 // For all that opens by itself. Its turn comes on the stage, when no popup, dialogue, menu or
-// reward shows; then it is opened as from the HUD, or by `open`, which may also find it needless by
-// now. A kind waits once, with its newest `open`.
+// reward shows and the player has let go for a moment; then it is opened as from the HUD, or by
+// `open`, which may also find it needless by now. A kind waits once, with its newest `open`.
 void ReservePopup(ePopup kind, std::function<void()> open = {});
 // The same at once, also above the player's own screens. Null while a dialogue or another such
 // popup shows.
 Popup* OpenUnasked(ePopup kind);
 bool IsUnaskedOpen();
+// For what comes up under a finger: for half a second no touch counts.
+void SleepAtFirst();
 
 // For rewards that follow from others: they show after those, and not while a token is held.
 void ShowRewardsLater(const std::vector<RewardData>& rewards, double seconds,

@@ -138,17 +138,15 @@ TEST_F(HudTest, AdvertOffersComeOneByOneAndRunOutInRealTime) {
     Show();
     std::vector<int>& queue = KxUserData::Mine().Profile()._stageClearAdsData._noShowStepQ;
     queue = {1, 2};
-    gameState.StageType = eStageType::DungeonGold;
-    KxEventHandler::CallOneSecend();
-    EXPECT_EQ(queue.size(), 2U);
-
-    gameState.StageType = eStageType::Stage;
-    shellState.IsSafeMode = true;
-    KxEventHandler::CallOneSecend();
-    EXPECT_EQ(queue.size(), 2U);
-
-    shellState.IsSafeMode = false;
-    KxEventHandler::CallOneSecend();
+    gameState.IsOfflineInit = true;
+    for (bool* isAway : {&shellState.IsUiMode, &shellState.IsSafeMode}) {
+        *isAway = true;
+        KxEventHandler::CallOneSecend();
+        Run(3);
+        EXPECT_EQ(queue.size(), 2U);
+        *isAway = false;
+    }
+    Run(0.5);
     KxEventHandler::CallOneSecend();
     EXPECT_EQ(queue, std::vector{2});
     const Token pause = Time::Pause();

@@ -98,14 +98,30 @@ TEST_F(PopupTest, ReservedOnesWaitInOrderAndMayBeTheOneThatCloses) {
     Run(0.5);
     EXPECT_EQ(KxUi::GetPopupCount(), 0) << "the reward for the time away comes first";
     gameState.IsOfflineInit = true;
-    Run(0.5);
+    ASSERT_TRUE(WaitFor("OnClickReview"));
     for (const ePopup kind : {PopupReview, PopupExit, PopupExit}) KxUi::ReservePopup(kind);
     PressBack();
-    EXPECT_TRUE(CanTap("OnClickReview"));
+    EXPECT_TRUE(WaitFor("OnClickReview"));
     PressBack();
+    Run(2.5);
     EXPECT_EQ(shellState.OpenPopups, Stack{PopupExit});
     PressBack();
     EXPECT_EQ(KxUi::GetPopupCount(), 0);
+}
+
+TEST_F(PopupTest, NothingOpensUnderATappingFingerAndItsFirstTapIsLost) {
+    gameState.IsOfflineInit = true;
+    KxUi::ReservePopup(PopupReview);
+    for (int tap = 0; tap < 5; ++tap) {
+        Touches::CountAsTouch();
+        Run(1);
+        EXPECT_EQ(KxUi::GetPopupCount(), 0);
+    }
+    Run(1);
+    EXPECT_EQ(shellState.OpenPopups, Stack{PopupReview});
+    EXPECT_FALSE(CanTap("OnClickReview"));
+    Run(0.5);
+    EXPECT_TRUE(CanTap("OnClickReview"));
 }
 
 TEST_F(PopupTest, MessageIsAnsweredOnceOrNotAtAll) {

@@ -11,6 +11,7 @@
 #include "engine/ui/widgets/InputField.h"
 #include "engine/ui/widgets/ListView.h"
 #include "shell/CvsLoading.h"
+#include "shell/CvsSafeMode.h"
 #include "shell/KxNoti.h"
 #include "shell/KxUi.h"
 #include "shell/PopupReward.h"
@@ -205,7 +206,7 @@ void Sleep(double seconds) {
 // Somebody is watching, so the power-saving screen stays off.
 bool WaitUntil(const std::function<bool()>& isDone, double mostSeconds) {
     const auto watch = [&] {
-        Touches::CountAsTouch();
+        if (CvsSafeMode::ins) CvsSafeMode::ins->StayOff();
         return isDone();
     };
     return Script::RunUntil(watch, mostSeconds);

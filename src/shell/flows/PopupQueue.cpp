@@ -5,6 +5,8 @@
 #include "core/rewards/Grants.h"
 #include "engine/object/Manager.h"
 #include "engine/time/Time.h"
+#include "engine/time/Tween.h"
+#include "engine/ui/input/Touches.h"
 #include "game/GameState.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
@@ -34,6 +36,7 @@ public:
 
 private:
     static constexpr double BreathSeconds = 0.3;
+    static constexpr double SecondsAfterTouch = 1.5;  // the next tap would be meant for the field
 
     void OnPublished() override { shellState.ShowRewards.Add(this, &PopupQueue::ShowRewards); }
 
@@ -61,7 +64,8 @@ private:
 
     // The reward for the time away has the first turn.
     static bool IsFieldFree() {
-        return KxUi::GetPopupCount() == 0 && !shellState.IsUiMode && !KxUi::IsBackKeyTaken() &&
+        return Time::RealNow() - Touches::LastTouchTime() >= SecondsAfterTouch &&
+               KxUi::GetPopupCount() == 0 && !shellState.IsUiMode && !KxUi::IsBackKeyTaken() &&
                (gameState.IsOfflineInit || !gameState.HasDriver);
     }
 
@@ -69,6 +73,7 @@ private:
         const Turn turn = std::move(Turns.front());
         Turns.pop_front();
         Unasked = turn.Kind;
+        KxUi::SleepAtFirst();
         turn.Open ? turn.Open() : void(KxUi::OpenFromHud(turn.Kind));
     }
 
@@ -95,7 +100,13 @@ Popup* KxUi::OpenUnasked(ePopup kind) {
     PopupQueue* queue = PopupQueue::ins.Get();
     if (!queue || Time::IsPaused() || (IsUnaskedOpen() && queue->Unasked != kind)) return nullptr;
     queue->Unasked = kind;
+    SleepAtFirst();
     return OpenPopup(kind);
+}
+
+void KxUi::SleepAtFirst() {
+    constexpr double Seconds = 0.5;
+    Tween::After(Seconds, nullptr, [sleep = Touches::Block()] {}).RealTime();
 }
 
 bool KxUi::IsUnaskedOpen() { return PopupQueue::ins && IsPopupActive(PopupQueue::ins->Unasked); }

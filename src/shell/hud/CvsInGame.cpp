@@ -5,7 +5,6 @@
 #include "core/KxEventHandler.h"
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
-#include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"
 #include "game/GameState.h"
@@ -148,12 +147,12 @@ void CvsInGame::CallBackSwap() {
 }
 
 void CvsInGame::OfferStageClearAd() {
-    const bool isHidden = KxUi::GetPopupCount() > 0 || shellState.IsSafeMode || Time::IsPaused();
-    if (isHidden || !IsStageMode()) return;
-    const int step = KxUserData::Mine().Profile()._stageClearAdsData.PopNoShowStep();
-    if (step == StageClearAdsUserData::NoStep) return;
-    KxUi::Open<PopupStageClearAds>(step);
-    KxUserData::SaveData();
+    if (KxUserData::Mine().Profile()._stageClearAdsData._noShowStepQ.empty()) return;
+    KxUi::ReservePopup(ePopup::PopupStageClearAD, [] {
+        KxUi::Open<PopupStageClearAds>(
+            KxUserData::Mine().Profile()._stageClearAdsData.PopNoShowStep());
+        KxUserData::SaveData();
+    });
 }
 
 void CvsInGame::OnClickPresetIdx(int index) { Utils::TryChangePreset(index); }

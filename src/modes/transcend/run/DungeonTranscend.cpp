@@ -125,7 +125,9 @@ private:
 
     static void OfferAugments() {
         const Augments::Offer offer = Augments::DrawRandomAugmentationId();
-        if (offer[0] != Augments::None) KxUi::Open<PopupTranscendDungeonSelect>(offer);
+        if (offer[0] == Augments::None) return;
+        KxUi::SleepAtFirst();
+        KxUi::Open<PopupTranscendDungeonSelect>(offer);
     }
 
     // With the gift for it, every second wave has an even chance.
