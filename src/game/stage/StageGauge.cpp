@@ -44,8 +44,11 @@ bool StageGauge::IsAutoBoss() { return KxUserData::GetKeyValue(AutoBossKey).valu
 void StageGauge::SetAutoBoss(bool isAuto) { KxUserData::SetKeyValue(AutoBossKey, isAuto ? 1 : 0); }
 
 void StageGauge::ShowFailure() {
-    if (KxUi::GetPopupCount() > 0) return;
-    KxUi::Open<PopupFail>(gameState.StageType);
+    const eStageType mode = gameState.StageType;
+    const bool goesOnAlone = mode == eStageType::Stage || mode == eStageType::StageBoss;
+    if (goesOnAlone && KxUi::GetPopupCount() > 0) return;
+    KxUi::SleepAtFirst();
+    KxUi::Open<PopupFail>(mode);
 }
 
 int StageGauge::MaxPoint() {

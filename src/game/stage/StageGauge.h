@@ -22,7 +22,8 @@ public:
 
     static void MoveTo(int stage);  // and saves
 
-    // Opens the popup of a fight that is lost in the present mode, unless another one is open.
+    // Tells of a fight that is lost in the present mode. On the stage, which goes on by itself, it
+    // is silent over popups.
     static void ShowFailure();
 
     static int GetPoints();

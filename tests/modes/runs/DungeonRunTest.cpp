@@ -128,6 +128,7 @@ TEST_F(DungeonRunTest, TheThievesGoForTheCradleAndItsEndLosesTheRun) {
     SetOptions({{"card_dungeon_time", 60}, {"card_dungeon_npc_hp", 3}});
     SetTickets(DungeonCard, 1);
     Begin(DungeonCard, 50);
+    KxUi::OpenPopup(ePopup::PopupStatInfo);  // who looks elsewhere is told, too
     RunOutOfTime();
     EXPECT_EQ(RunOf(DungeonCard).GetOutcome(), eOutcome::Failed);
     EXPECT_GT(RunOf(DungeonCard).SecondsLeft(), 40);
