@@ -38,7 +38,7 @@ void PvpHero::OnClickEnterPVP(std::function<void(bool)> onResult) {
 }
 
 void PvpHero::StartPvp(std::function<void(bool)> onResult) {
-    const auto onPaid = [this] { MyBeforeTier = Rules().MyTier(); };
+    const auto onPaid = [this] { MyBeforeTier = Rules().TierOf(Rules().Score()); };
     Rules().Enter(TargetRow.nickname, onPaid, std::move(onResult));
 }
 

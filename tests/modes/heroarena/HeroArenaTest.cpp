@@ -145,13 +145,16 @@ TEST_F(HeroArenaTest, LeavingOrTheEndOfTheProcessKeepsTheLossOfTheEntry) {
 }
 
 TEST_F(HeroArenaTest, AutomaticMatchesGoOnWhileTicketsLastAndATieIsAWin) {
-    SetOptions({{"pvp_play_time", 0.01}});
+    constexpr int Points = 1000;
+    SetOptions({{"pvp_play_time", 0.01}, {"pvp_win_score_point", Points}});
     Enter();
     Tap("btnAutoMatch");
     ASSERT_TRUE(RunUntil([] { return IsOpen(ePopup::PopupPVP); }, 120));
     ExpectStage();
     EXPECT_EQ(Tickets(), 0);
     EXPECT_EQ(std::ranges::count(History(), 1, &PvpResultData::_myWin), 3);
+    const Arena rules = PvpHero::Rules();
+    EXPECT_EQ(PvpHero::Get().MyBeforeTier, rules.TierOf(rules.Score() - Points));
 }
 
 TEST_F(HeroArenaTest, WithoutTheServiceTheNextMatchCostsNothingAndEndsOnTheStage) {
