@@ -182,7 +182,6 @@ void KxGame::StartMode(eStageType type) {
     _curMap->StartStage();
     if (gauge) gauge->StartStage();
     if (gauge && gauge->_speech > 0) ShowSpeech(eSpeechType::dungeon_enter, gauge->_speech);
-    KxUserData::AddMission(eMissionCondition::stage_clear, 1);
     TutorialCheck(eTutorialCondition::start, 0);
     if (isFirst && TutorialDialogue::ins) ResumeTutorial(*this);
 }

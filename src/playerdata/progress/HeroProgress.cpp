@@ -57,6 +57,7 @@ void CountStages(int count) {
 }
 
 void RewardBestStage() {
+    KxUserData::AddMission(eMissionCondition::stage_clear, 0);
     TitleUserData::RegisterBestStage();
     Profile()._stageClearAdsData.CheckAndShowForStageReward();
 }

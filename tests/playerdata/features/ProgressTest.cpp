@@ -53,15 +53,18 @@ using ProgressTest = FeatureTest;
 
 TEST_F(ProgressTest, OnlyAWinAtTheBestStageClearsANewOne) {
     LoadTable<StageSpecData>("Stage", {{"rNo"}, {"1"}, {"2"}, {"3"}, {"4"}});
-    Watch(KxEventHandler::CallStageClear, "clear");
+    LoadTable<GuideMissionSpecData>("GuideMission",
+                                    {{"rNo", "condition_id"}, {"1", "stage_clear"}});
     SetBestStage(3);
+    Watch(KxEventHandler::CallStageClear, "clear");
+    Watch(KxEventHandler::CallMissionUiRefresh, "refresh");
     SetStage(2);
     const auto win = [&] {
         AddStage(1);
         return Ints{GetStage(), GetBestStage(), static_cast<int>(TakeLog().size())};
     };
     EXPECT_EQ(win(), (Ints{3, 3, 0}));
-    EXPECT_EQ(win(), (Ints{4, 4, 1}));
+    EXPECT_EQ(win(), (Ints{4, 4, 2}));
     EXPECT_EQ(win(), (Ints{4, 4, 0}));
     SetStage(2);
     EXPECT_EQ(win(), (Ints{3, 4, 0}));
