@@ -40,13 +40,15 @@ TEST_F(PetRulesTest, MergingClimbsAsFarAsItCanAndReportsTheBestOfEachKind) {
     PetInfo& bear = Own(Bear + 1, 1 + Need(Bear + 2) * (1 + Need(Bear + 3)) + 1);
     Own(Slime + 4, 1 + Need(Slime + 5) * 2);
     Own(Fox + 1, Need(Fox + 2));  // one of them is the pet itself
+    Own(Bee + 1, 1 + Need(Bee + 2) * Need(Bee + 3));
+    Own(Bee + 2, 1 + Need(Bee + 3));  // becomes the same as the copies that are on their way
     EXPECT_TRUE(MyPets().CanMergeAndNoti());
 
     MergeAllPets merge;
     ASSERT_TRUE(merge.Run());
     std::vector<std::pair<int, double>> report;
     for (const RewardData& line : merge.Report()) report.emplace_back(line._id, line._cnt);
-    EXPECT_EQ(report, (decltype(report){{Slime + 5, 2}, {Bear + 3, 1}}));
+    EXPECT_EQ(report, (decltype(report){{Slime + 5, 2}, {Bear + 3, 1}, {Bee + 3, 2}}));
     EXPECT_EQ(bear._count, 1);
     EXPECT_EQ(MyPets().FindPet(Bear + 2)->_count, 0);
     EXPECT_EQ(MyPets().FindPet(Slime + 5)->_count, 1);

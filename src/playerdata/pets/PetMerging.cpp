@@ -88,7 +88,8 @@ std::vector<RewardData> PetUserData::MergeAll() {
                 continue;  // its copies would only become its copies
             }
             MergeInfo& best = bestByKey[next->pet_key];
-            if (!best.Form || next->pet_id > best.Form->pet_id) best = {next, made};
+            if (!best.Form || next->pet_id > best.Form->pet_id) best = {next};
+            if (best.Form == next) best.Count += made;
             hasMerged = true;
         }
     }
