@@ -101,8 +101,10 @@ void RootGuildDungeonStarInfo::OnEnable() {
 }
 
 void RootGuildDungeonStarInfo::OnclickTab(int tab) {
-    _txtDesc->Value = ToLocalizedString(tab == Bonus ? "popup_guild_dungeon_star_bonus_desc"
-                                                     : "popup_guild_dungeon_star_ranking_desc");
+    const std::string topic =
+        tab == Bonus ? "popup_guild_dungeon_star_bonus" : "popup_guild_dungeon_star_ranking";
+    _txtTitle->Key = topic + "_title";
+    _txtDesc->Key = topic + "_desc";
     _goBonuses->SetActive(tab == Bonus);
     _members->GetGameObject().SetActive(tab != Bonus);
     if (tab == Bonus) _bonuses->ScrollTo(std::max(_stepInForce - 1, 0));

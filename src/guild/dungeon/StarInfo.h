@@ -17,6 +17,7 @@ public:
 
 private:
     FIELD(Ref<CommonTab>, _tab);
+    FIELD(Ref<Text>, _txtTitle);
     FIELD(Ref<Text>, _txtDesc);
     FIELD(Ref<GameObject>, _goBonuses);
     FIELD(Ref<ItemList>, _bonuses);

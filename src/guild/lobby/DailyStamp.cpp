@@ -24,7 +24,8 @@ void DailyStamp::Refresh() {
     const bool isStamped = KxUserData::Mine().Data()._attendanceGuild;
     _btnAttendanceCheck->GetGameObject().SetActive(!isStamped);
     _goStamped->SetActive(isStamped);
-    _txtAddExpAmount->Value = "+" + ToText(GuildFunc::GetAttendanceCheckAddExp());
+    _txtAddExpAmount->Value = ToLocalizedStringFormat(
+        "guild_attendance_check_add_exp", "+" + ToText(GuildFunc::GetAttendanceCheckAddExp()));
 }
 
 void DailyStamp::OnClickAttandanceCheck() {
