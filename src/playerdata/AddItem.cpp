@@ -72,7 +72,13 @@ int AddEssences(eItemType kind, const WingEssenceSpecData& row, double count) {
     return made;
 }
 
-// Several random pets may be several lines: the first becomes the reward.
+// What a reward turned out to be may be several lines: the first takes its place.
+void Unfold(RewardData& reward, std::vector<RewardData> lines, std::vector<RewardData>& further) {
+    if (lines.empty()) return;
+    reward = std::move(lines.front());
+    std::move(lines.begin() + 1, lines.end(), std::back_inserter(further));
+}
+
 void AddPets(RewardData& reward, int count, std::vector<RewardData>& further) {
     PetUserData& pets = Mine().Pets();
     if (reward._subText.empty()) {
@@ -80,10 +86,7 @@ void AddPets(RewardData& reward, int count, std::vector<RewardData>& further) {
     } else if (const auto grade = NamesOf<eGrade>().Find(reward._subText)) {
         std::vector<RewardData> drawn = pets.AddPet(static_cast<eGrade>(*grade), count);
         for (RewardData& line : drawn) line._log = reward._log;
-        if (!drawn.empty()) {
-            reward = std::move(drawn.front());
-            std::move(drawn.begin() + 1, drawn.end(), std::back_inserter(further));
-        }
+        Unfold(reward, std::move(drawn), further);
     }
 }
 
@@ -127,7 +130,7 @@ void Keep(eItemType kind, RewardData& reward, std::vector<RewardData>& further, 
         case vipPoint: return AddVipExp(whole);
         case guild_exp: return AddGuildExp(whole);
         case ads_remove: return KxEventHandler::CallCloverStatsRefresh();
-        case shop: Utils::ProductReward(reward._productKey, true); return;
+        case shop: return Unfold(reward, Utils::ProductReward(reward._productKey, true), further);
 
         case equipment: return AddEquipment(reward._id, whole, true, reward._etc);
         case equip_remove: return AddEquipment(reward._etc, Truncate<int>(-reward._cnt), false);

@@ -13,6 +13,7 @@
 #include "game/GameState.h"
 #include "playerdata/PlayerRecords.h"
 #include "tables/collection/PetTables.h"
+#include "tables/hero/SkillTables.h"
 #include "tables/live/EventTables.h"
 
 namespace game {
@@ -178,6 +179,17 @@ TEST_F(AddItemTest, WhatIsShownIsWhatCame) {
         shown[line._id] += line._cnt;
     EXPECT_GT(shown.size(), 1U);
     for (const auto& [pet, count] : shown) EXPECT_EQ(Mine().Pets().FindPet(pet)->_count + 1, count);
+
+    RewardData pack;
+    pack._eItemType = eItemType::shop;
+    pack._productKey = "pack_day_skill";
+    double copies = 0;
+    for (const RewardData& line : Grant({pack})) {
+        if (line._eItemType != eItemType::skill) continue;
+        copies += line._cnt;
+        EXPECT_TRUE(Mine().Skills()._list.Find(line._skillSpecData->rNo));
+    }
+    EXPECT_EQ(copies, 2);
 }
 
 TEST_F(AddItemTest, ADeveloperCanGive) {

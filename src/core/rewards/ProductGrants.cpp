@@ -4,7 +4,6 @@
 #include "core/rewards/Grants.h"
 #include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
-#include "playerdata/AddItem.h"
 #include "playerdata/shop/Deliveries.h"
 #include "tables/live/EventTables.h"
 #include "tables/live/ShopTables.h"
@@ -36,12 +35,9 @@ const ShopSpecData* FindProduct(std::string_view productKey, std::string_view re
 
 Rewards HandOver(const ShopSpecData& row, Rewards goods, bool isReward) {
     const std::string recordKey = KxIap::ReplaceProductToEventId(row.product_key);
-    if (isReward) KxUserData::NoteDelivery(row, recordKey, KxUserData::eDelivery::Mail);
-    for (RewardData& reward : goods) {
-        reward._log = recordKey;
-        if (isReward) KxUserData::AddItem(reward);
-    }
-    return goods;
+    if (!isReward) return goods;
+    KxUserData::NoteDelivery(row, recordKey, KxUserData::eDelivery::Mail);
+    return Grant(goods, recordKey);
 }
 
 }  // namespace

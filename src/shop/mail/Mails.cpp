@@ -180,7 +180,7 @@ bool RemoveLocal(const PostData& mail) {
 }
 
 std::vector<RewardData> ToBeShown(const std::vector<RewardData>& granted) {
-    std::vector<RewardData> shown = WithProductsOpened(granted);
+    std::vector<RewardData> shown = granted;
     std::erase_if(shown, [](const RewardData& reward) {
         return reward._eItemType == eItemType::offline_reward_1_hour;
     });
