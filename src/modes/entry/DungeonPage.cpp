@@ -58,15 +58,28 @@ bool LevelNeeds::AreMet(const DungeonRewardSpecData& level) {
 }
 
 void LevelNeeds::Show(const DungeonRewardSpecData& level) {
-    const auto line = [](const char* key, bool isMet, const std::string& need) {
-        return ToLocalizedStringFormat(
-            "label_value", ToLocalizedString(key),
-            Format("<color={0}>{1}</color>", isMet ? "green" : "#ff8a80", need));
-    };
-    _txtNeedPower->Value =
-        line("need_power", HasPowerFor(level), Utils::GetNumberByKMBTBig(level.need_power));
-    _txtNeedHit->Value = line("need_hit", HasHitFor(level), Utils::GetNumberByKMBT(level.need_hit));
+    ShowLine(0, "need_power", HasPowerFor(level), Utils::GetNumberByKMBTBig(level.need_power));
+    ShowLine(1, "need_hit", HasHitFor(level), Utils::GetNumberByKMBT(level.need_hit));
 }
+
+void LevelNeeds::ShowLine(int line, const char* key, bool isMet, const std::string& need) {
+    const std::string value = Format("<color={0}>{1}</color>", isMet ? "green" : "#ff8a80", need);
+    _txtNeeds[line]->Value = ToLocalizedStringFormat("label_value", ToLocalizedString(key), value);
+    _goTicks[line]->SetActive(isMet);
+}
+
+class HeroPower : public Component {
+public:
+    DESCRIBE(HeroPower);
+
+private:
+    FIELD(Ref<Text>, _txtPower);
+
+    void OnEnable() override {
+        _txtPower->Value = Utils::GetNumberByKMBTBig(Utils::GetHeroPower());
+    }
+};
+COMPONENT(HeroPower);
 
 // The page of the gold dungeon, and the base of the crystal's: both pay the level of the record.
 class RootGoldDungeon : public DungeonPage {

@@ -29,7 +29,7 @@ private:
     HANDLER(OnClickClear);
 };
 
-// The power and the accuracy that a level asks for, in red where the hero has less.
+// The power and the accuracy that a level asks for, with a tick where the hero has them.
 class LevelNeeds : public Component {
 public:
     DESCRIBE(LevelNeeds);
@@ -38,8 +38,10 @@ public:
     void Show(const DungeonRewardSpecData& level);
 
 private:
-    FIELD(Ref<Text>, _txtNeedPower);
-    FIELD(Ref<Text>, _txtNeedHit);
+    FIELD(std::vector<Ref<Text>>, _txtNeeds);
+    FIELD(std::vector<Ref<GameObject>>, _goTicks);
+
+    void ShowLine(int line, const char* key, bool isMet, const std::string& need);
 };
 
 void EnterDungeon(eStageType dungeon);  // and closes all popups
