@@ -1,5 +1,7 @@
 #include "pets/adventure/PopupUseBoostTicket.h"
 
+#include "engine/dev/Checks.h"
+#include "engine/ui/Translation.h"
 #include "pets/adventure/AdventureActions.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/pets/PetUserData.h"
@@ -91,5 +93,23 @@ void PopupUseBoostTicket::RefreshTime() {
     ClosePopup();
     KxNoti::Check(eNoti::CheckPetAdventureNoti);
 }
+
+// The tips name the minutes themselves.
+static void CheckBoostTips(Checks::Faults& faults) {
+    Translation::ForEachLanguage([&](std::string_view language) {
+        for (const char* ticket : {"boost_ticket_1", "boost_ticket_2", "boost_ticket_3"}) {
+            const std::string tip = ToLocalizedString(std::string(ticket) + "_tooltip_desc");
+            std::string named;
+            std::ranges::copy_if(tip, std::back_inserter(named),
+                                 [](char letter) { return '0' <= letter && letter <= '9'; });
+            const int minutes = KxSpecData::GetOptionInt(ticket);
+            if (named != ToText(minutes))
+                faults.push_back(Format("{0}, {1}: the tip names {2} minutes, and it saves {3}",
+                                        ticket, language, named, minutes));
+        }
+    });
+}
+
+static const bool areBoostTipsChecked = Checks::Add(eCheck::Tables, &CheckBoostTips);
 
 }  // namespace game
