@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -38,8 +39,10 @@ inline ShellState shellState;
 namespace KxUi {
 
 constexpr double AlertSeconds = 0.85;
+constexpr double UntilTouched = std::numeric_limits<double>::infinity();
 
-// Tells the player something for a moment, as why an action was refused.
+// Tells the player something for a moment, as why an action was refused; or until he touches the
+// screen again.
 inline void ShowAlert(const std::string& text, double seconds = AlertSeconds) {
     shellState.ShowAlert(text, seconds);
 }

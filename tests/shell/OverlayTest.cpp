@@ -40,6 +40,13 @@ TEST_F(OverlayTest, NoticesAreShownInTurnAndToastsLeaveDuringAPause) {
     EXPECT_TRUE(WasTold("storage_lost_desc"));
     EXPECT_EQ(Application::Notices, Lines());
     EXPECT_EQ(toasts.IdleCount(), toasts.CreatedCount());
+
+    KxUi::ShowAlert("a hint", KxUi::UntilTouched);
+    Run(60);
+    EXPECT_EQ(toasts.IdleCount(), toasts.CreatedCount() - 1);
+    Touches::CountAsTouch();
+    Run(2);
+    EXPECT_EQ(toasts.IdleCount(), toasts.CreatedCount());
 }
 
 class SafeModeTest : public ShellTest {

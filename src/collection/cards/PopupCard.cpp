@@ -97,7 +97,7 @@ private:
         const std::vector<SynergySet> sets = GetWornSynergies();
         _equipSynergyCells->Show(sets);
         _goNoSynergy->SetActive(sets.empty());
-        _tabs->Show(KxUserData::Mine().GetPresetIdx());
+        _tabs->Show(KxUserData::Mine().GetPresetIdx(), &Utils::IsEmptyPreset);
         _cardMasterUI->RefreshUI();
         _cardInfo->RefreshUI();
 

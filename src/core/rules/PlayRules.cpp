@@ -154,11 +154,12 @@ bool TryChangePreset(int preset) {
     return true;
 }
 
+bool IsEmptyPreset(int preset) { return KxUserData::Mine().Skills().IsEmptyPreset(preset); }
+
 void WarnOfEmptyPreset(int preset) {
-    constexpr double Seconds = 3;
-    const std::vector<int> skills = KxUserData::GetEquipSkills(preset);
-    if (std::ranges::count(skills, 0) == std::ssize(skills))
-        KxUi::ShowAlert(ToLocalizedStringFormat("preset_empty_desc", preset + 1), Seconds);
+    if (IsEmptyPreset(preset))
+        KxUi::ShowAlert(ToLocalizedStringFormat("preset_empty_desc", preset + 1),
+                        KxUi::UntilTouched);
 }
 
 int GetCloverExp(int level) { return Truncate<int>(200.0 * level * level); }

@@ -34,7 +34,8 @@ double GetTrainingDiscountPer();
 bool IsCanPresetChange();
 // What a tap on a preset does, on whichever screen. A refusal is told.
 bool TryChangePreset(int preset);
-// Tells whoever chose a preset without skills.
+bool IsEmptyPreset(int preset);  // it has no skills
+// Tells whoever chose such a preset.
 void WarnOfEmptyPreset(int preset);
 
 int GetCloverExp(int level);

@@ -98,6 +98,13 @@ std::vector<SkillEquipList>& SkillUserDatas::GetSkillEquipLists(int presetIdx) {
     return lists._equipSkills;
 }
 
+bool SkillUserDatas::IsEmptyPreset(int preset) const {
+    const auto* lists = FindBy(_equipPresets, &SkillPresetList::_presetIdx, preset);
+    return !lists || std::ranges::all_of(lists->_equipSkills, [](const SkillEquipList& list) {
+        return std::ranges::count(list._slot, 0) == std::ssize(list._slot);
+    });
+}
+
 void KxUserData::AddSkill(int skillId, int count) {
     const SkillSpecData* row = KxSpecData::GetSkill(skillId);
     if (!row) return ReportError("There is no skill " + ToText(skillId));

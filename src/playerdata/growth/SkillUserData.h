@@ -79,6 +79,7 @@ struct SkillUserDatas {
 
     // Always holds a list for each of the three types.
     std::vector<SkillEquipList>& GetSkillEquipLists(int presetIdx = ActivePreset);
+    bool IsEmptyPreset(int preset) const;
 
     const UserDataEntity* _userDataEntity = nullptr;
 };

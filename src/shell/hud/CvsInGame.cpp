@@ -82,6 +82,7 @@ void CvsInGame::FollowHero() {
     _heroSkillEntity = FindReadyHero();
     _heroSkillEntity->CallBackSwap.Add(this, &CvsInGame::CallBackSwap);
     _heroSkillEntity->CallBackSkillButtons.Add(this, &CvsInGame::RefreshSkillButtons);
+    _heroSkillEntity->CallBackSkillButtons.Add(this, &CvsInGame::RefreshPreset);
     RefreshSkillButtons();
 }
 
@@ -131,7 +132,9 @@ void CvsInGame::RefreshSpecialEventBtn() {
     _goSpecialEventBtn->SetActive(KxSpecData::GetSpecialEvent() != nullptr);
 }
 
-void CvsInGame::RefreshPreset() { _presets->Show(KxUserData::Mine().GetPresetIdx()); }
+void CvsInGame::RefreshPreset() {
+    _presets->Show(KxUserData::Mine().GetPresetIdx(), &Utils::IsEmptyPreset);
+}
 
 void CvsInGame::RefreshSkillButtons() {
     if (!_heroSkillEntity) return;

@@ -36,8 +36,12 @@ void PresetStrip::OnCreate() {
     for (int i = Count; i < std::ssize(_goMarks); ++i) _goMarks[i]->Parent()->SetActive(false);
 }
 
-void PresetStrip::Show(int inUse) {
-    for (int i = 0; i < std::ssize(_goMarks); ++i) _goMarks[i]->SetActive(i == inUse);
+void PresetStrip::Show(int inUse, bool (*isEmpty)(int preset)) {
+    constexpr Color Faint{1, 1, 1, 0.35F};
+    for (int i = 0; i < std::ssize(_goMarks); ++i) {
+        _goMarks[i]->SetActive(i == inUse);
+        _txtNumbers[i]->Tint = i != inUse && isEmpty && isEmpty(i) ? Faint : White;
+    }
 }
 
 }  // namespace game

@@ -55,12 +55,13 @@ class PresetStrip : public Component {
 public:
     DESCRIBE(PresetStrip);
 
-    void Show(int inUse);
+    void Show(int inUse, bool (*isEmpty)(int preset) = nullptr);
 
 private:
     FIELD(int, Count) = 5;  // at most
     FIELD(Event<int>, Change);
     FIELD(std::vector<Ref<GameObject>>, _goMarks);
+    FIELD(std::vector<Ref<Text>>, _txtNumbers);
     HANDLER(OnClickPreset, int index) { Change(index); }
 
     void OnCreate() override;

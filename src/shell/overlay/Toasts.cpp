@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "core/pools/KxPool.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
+#include "engine/ui/input/Touches.h"
 #include "shell/KxUi.h"
 #include "shell/PopupReward.h"
 
@@ -34,13 +36,8 @@ public:
         _cg->Alpha = 1;
         _rt->At = Vector2{};
         GetGameObject().SetActive(true);
-        Tween::Start(this)
-            .RealTime()
-            .Wait(seconds)
-            .To(_cg, &Group::Alpha, 0, FadeSeconds)
-            .Join()
-            .To(_rt, &Rect::At, {0, drift}, DriftSeconds)
-            .OnComplete([this] { GetGameObject().GetComponent<Pooled>()->Return(); });
+        if (seconds != KxUi::UntilTouched) return Leave(seconds, drift);
+        StartRoutine(StayUntilTouched());
     }
 
 protected:
@@ -49,6 +46,22 @@ protected:
 private:
     FIELD(Ref<Rect>, _rt);
     FIELD(Ref<Group>, _cg);
+
+    Routine StayUntilTouched() {
+        const double shown = Time::RealNow();
+        while (Touches::LastTouchTime() <= shown) co_await NextFrame();
+        Leave(0, Drift);
+    }
+
+    void Leave(double seconds, float drift) {
+        Tween::Start(this)
+            .RealTime()
+            .Wait(seconds)
+            .To(_cg, &Group::Alpha, 0, FadeSeconds)
+            .Join()
+            .To(_rt, &Rect::At, {0, drift}, DriftSeconds)
+            .OnComplete([this] { GetGameObject().GetComponent<Pooled>()->Return(); });
+    }
 };
 
 class CellPower : public CellAlert {
