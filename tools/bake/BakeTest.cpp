@@ -12,6 +12,7 @@
 #include "sound/Loudness.h"
 #include "sound/Room.h"
 #include "sound/Wave.h"
+#include "text/Words.h"
 
 namespace bake {
 
@@ -252,6 +253,12 @@ TEST_F(BakeTest, OnlyWhatChangedIsWrittenAgain) {
               std::string::npos);
     EXPECT_EQ(Output("atlas.txt"), table);
     EXPECT_EQ(Output("art/blob-red.png"), red);
+}
+
+TEST_F(BakeTest, ListsTheChineseWordsOfTexts) {
+    Write("a.csv", "key,jp,tw,en\na,首領,\"這裡的首領，{0}次\",Boss\n");
+    ListWords(_folder / "out" / "words.txt", {_folder / "art" / "a.csv"});
+    EXPECT_EQ(Output("words.txt"), "這裡\n首領\n");
 }
 
 }  // namespace bake

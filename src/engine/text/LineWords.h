@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// Where a language writes its words without blanks, a game names those that it uses, before the
-// first text is laid out.
+// Where a language writes its words without blanks: the baking tool lists the Chinese words of the
+// texts, and a game names what that misses, before the first text is laid out.
 class LineWords {
 public:
-    // Chinese words, with blanks between them: no line should cut them.
-    static bool Keep(std::u32string_view words);
+    // Further Chinese words, with blanks between them: no line should cut them.
+    static bool Keep(std::string_view words);
 
     // Foreign words in Japanese that follow others without a mark, as in
     // ハイパーバフスキルダメージ: a line may end before them.
