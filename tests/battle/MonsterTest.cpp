@@ -1,9 +1,9 @@
 #include "MonsterTest.h"
 
 #include "battle/AnimationModul.h"
-#include "battle/monsters/EnemySummonGroup.h"
 #include "engine/draw/Sprite.h"
 #include "engine/figure/Figure.h"
+#include "game/stage/MapStage.h"
 
 namespace game {
 
@@ -15,9 +15,14 @@ object #MonsterField
   Pathfinder
   actor #Hero model=hero weight=1000 Scarecrow _unitType=Hero
 
-object #Camp EnemySummonGroup _isHitWakeUp Collider isarea radius=2 at=8,0
-  EnemyDewSlime at=1,1
-  EnemyAcornGuard at=1,-1
+object #CampMap MapStage _camColor=ffffff
+  object #_tsHeroPos
+  object #_tsBossPos
+  object #SummonPos at=4,0
+  object #SummonPos at=-4,0
+  object EnemySummonGroup _isHitWakeUp Collider isarea radius=2 at=8,0
+    EnemyDewSlime at=1,1
+    EnemyAcornGuard at=1,-1
 )");
     Hero = Templates::Create("MonsterField").GetComponentInChildren<Scarecrow>();
     KxEntity::ins->SetHero(Hero.Get());
@@ -202,7 +207,7 @@ TEST_F(MonsterTest, ABossThatDiesOnItsWayInLeavesTheStopToTheNextMode) {
 }
 
 TEST_F(MonsterTest, ACampSleepsUntilTheHeroComesAndItsDeadReturnTogether) {
-    auto& camp = *Templates::Create("Camp").GetComponent<EnemySummonGroup>();
+    const auto& map = *Templates::Create("CampMap").GetComponent<MapStage>();
     const EntityList& living = KxEntity::GetEnemyList();
     Run();
     ASSERT_EQ(living.size(), 2U);
@@ -222,13 +227,14 @@ TEST_F(MonsterTest, ACampSleepsUntilTheHeroComesAndItsDeadReturnTogether) {
     Run();
     EXPECT_FALSE(living[1]->IsSleep());
 
-    camp.StopSummon();
+    KxEventHandler::CallStopEnemySummon(true);
     living[0]->Death(false);
     Run(8);
     EXPECT_EQ(living.size(), 1U);
-    camp.RestartSummon(1);
+    KxEventHandler::CallRestartEnemySummon(1);
     Run(1.125);
     EXPECT_EQ(living.size(), 2U);
+    EXPECT_EQ(map.GetBossPos({-0.5F, 3, 0}), (Vector3{-4, 0, 0}));
 }
 
 }  // namespace game
