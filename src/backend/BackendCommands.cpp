@@ -27,10 +27,13 @@ static bool Choose(const std::string& word, const std::string& yes, const std::s
 }
 
 static Routine Fail(Words words) {
-    static const std::map<std::string, eFailure> classes = {
-        {"client", eFailure::Client},           {"server", eFailure::Server},
-        {"maintenance", eFailure::Maintenance}, {"toomany", eFailure::TooManyRequests},
-        {"token", eFailure::BadAccessToken},    {"other", eFailure::Other}};
+    static const std::map<std::string, eFailure> classes = {{"client", eFailure::Client},
+                                                            {"server", eFailure::Server},
+                                                            {"storage", eFailure::Storage},
+                                                            {"maintenance", eFailure::Maintenance},
+                                                            {"toomany", eFailure::TooManyRequests},
+                                                            {"token", eFailure::BadAccessToken},
+                                                            {"other", eFailure::Other}};
     const int number = ToCount(words[0]);
     if (words[1] == "late") {
         BackendFaults::Delay(number, LateSeconds);
@@ -89,7 +92,7 @@ static Routine BanFromChat(Words words) {
 static const bool areAdded[] = {
     Commands::Add(
         "fail N CLASS",
-        "request N from now fails: client, server, maintenance, toomany, token, other; or "
+        "request N from now fails: client, server, storage, maintenance, toomany, token, other; or "
         "is answered late, or never",
         &Fail),
     Commands::Add("failstorage N error|exit", "storage operation N from now fails or ends the run",

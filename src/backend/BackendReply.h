@@ -9,8 +9,9 @@ namespace game {
 // Why a request failed, in the order in which the game tells the cases apart.
 enum class eFailure {
     None,
-    Client,  // no connection, or no answer in time
-    Server,  // the service has a fault of its own
+    Client,   // no connection, or no answer in time
+    Server,   // the service has a fault of its own
+    Storage,  // the device's disk takes nothing
     Maintenance,
     TooManyRequests,
     BadAccessToken,

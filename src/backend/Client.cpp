@@ -143,6 +143,8 @@ BackendReply MakeFailure(eFailure failure, std::string message) {
             return reply(408, "RequestFailed");
         case eFailure::Server:
             return reply(500, "ServerError");
+        case eFailure::Storage:
+            return reply(507, "InsufficientStorage");
         case eFailure::Maintenance:
             return reply(503, "Maintenance");
         case eFailure::TooManyRequests:

@@ -27,6 +27,7 @@ struct State {
     bool OffersSupport = false;
     Token Pause;
     std::vector<std::function<void()>> Retries;
+    bool IsAboutStorage = false;
 };
 
 // Never destroyed, since routines may still hold keys when the program ends.
@@ -79,12 +80,17 @@ const std::string& NetworkErrorText() {
     return state.Error ? *state.Error : none;
 }
 
-void ShowPopup(std::function<void()> retry) {
+static void OfferRetry(std::function<void()> retry, bool isAboutStorage) {
     state.Retries.push_back(std::move(retry));
+    state.IsAboutStorage = isAboutStorage;
     CallChanged();
 }
 
+void ShowPopup(std::function<void()> retry) { OfferRetry(std::move(retry), false); }
+void ShowStoragePopup(std::function<void()> retry) { OfferRetry(std::move(retry), true); }
+
 bool IsActiveNetworkError() { return !state.Retries.empty(); }
+bool IsAboutStorage() { return state.IsAboutStorage; }
 
 void Retry() {
     const auto retries = std::exchange(state.Retries, {});

@@ -28,7 +28,9 @@ const std::string& NetworkErrorText();
 
 // Offers to try again. Whoever asks while it shows is retried by the same tap.
 void ShowPopup(std::function<void()> retry);
+void ShowStoragePopup(std::function<void()> retry);  // blames the disk, not the connection
 bool IsActiveNetworkError();
+bool IsAboutStorage();
 void Retry();
 
 // One of the two panels waits for the player.

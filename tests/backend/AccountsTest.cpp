@@ -142,7 +142,7 @@ TEST_F(BackendFiles, AStartRenewsTheCopyThatAKillHasLeftBehind) {
 
 TEST_F(BackendFiles, ADiskThatTakesNothingIsNamedToThePlayer) {
     StorageFaults::Fail(1);
-    EXPECT_EQ(Await(Backend::SetCountry("Korea")).Failure, eFailure::Server);
+    EXPECT_EQ(Await(Backend::SetCountry("Korea")).Failure, eFailure::Storage);
     Run();
     EXPECT_EQ(Application::Notices, Lines{StorageNotices::WriteFailed});
 }

@@ -30,10 +30,10 @@ TEST_F(BackendClient, FailsWithoutConnection) {
     EXPECT_EQ(Await(Backend::Initialize()).Failure, eFailure::Client);
 }
 
-TEST_F(BackendClient, FailingStorageIsAServerErrorAndChangesNothing) {
+TEST_F(BackendClient, FailingStorageIsNamedAndChangesNothing) {
     Become("Ann");
     StorageFaults::Fail(1);
-    EXPECT_EQ(Await(Backend::InsertRow("UserData", {})).Failure, eFailure::Server);
+    EXPECT_EQ(Await(Backend::InsertRow("UserData", {})).Failure, eFailure::Storage);
     EXPECT_TRUE(MyRow("UserData").IsNull());
 }
 

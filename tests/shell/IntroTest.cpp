@@ -3,6 +3,7 @@
 #include "backend/Operator.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
+#include "engine/storage/StorageFaults.h"
 #include "playerdata/store/Loading.h"
 #include "shell/CvsLoading.h"
 #include "shell/ShellTest.h"
@@ -119,6 +120,27 @@ TEST_F(IntroTest, NoFailedRequestLeavesThePlayerWaiting) {
         }
         EXPECT_TRUE(CanTap("btnStart"));
     }
+}
+
+// On the way of a new player, whichever of his first writes meets a full disk.
+TEST_F(IntroTest, RoomOnTheDiskIsAskedForAndThenTheStartGoesOn) {
+    int retries = 0;
+    for (int write = 1; !StorageFaults::IsSet(); ++write) {
+        SCOPED_TRACE(write);
+        KxUserData::LogOut();
+        Backend::OpenInMemory();
+        EnterIntro();
+        StorageFaults::Fail(write);
+        for (int frame = 0; frame < 1000 && !CanTap("btnStart"); ++frame) {
+            retries += CvsLoading::IsActiveNetworkError() && CvsLoading::IsAboutStorage();
+            for (const char* button : {"btnRetry", "btnGuestYes", "btnGuest"}) {
+                if (CanTap(button)) Tap(button);
+            }
+            CanTap("btnName") ? GiveName("Ann") : Run();
+        }
+        EXPECT_TRUE(CanTap("btnStart"));
+    }
+    EXPECT_GT(retries, 0);
 }
 
 TEST_F(IntroTest, ALinkThatTheDeviceNeverHeardOfKeepsTheAccount) {

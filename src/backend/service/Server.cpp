@@ -66,8 +66,9 @@ BackendReply Server::Handle(const BackendRequest& request, const DeviceTime& dev
     } catch (const Refusal& refusal) {
         reply = {refusal.Status, refusal.Code, refusal.Message, eFailure::Other, {}};
     } catch (const std::exception& error) {
-        if (IsDiskTrouble(error)) engine::StorageNotices::Tell(engine::StorageNotices::WriteFailed);
-        reply = MakeFailure(eFailure::Server, error.what());
+        const bool isDisk = IsDiskTrouble(error);
+        if (isDisk) engine::StorageNotices::Tell(engine::StorageNotices::WriteFailed);
+        reply = MakeFailure(isDisk ? eFailure::Storage : eFailure::Server, error.what());
     }
     if (_database) _database->RollBack();
     return reply;

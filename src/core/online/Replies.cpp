@@ -3,6 +3,7 @@
 #include "backend/Backend.h"
 #include "core/text/Extensions.h"
 #include "engine/object/Scene.h"
+#include "engine/time/Pending.h"
 #include "playerdata/store/AutoSave.h"
 #include "shell/Alerts.h"
 #include "shell/CvsLoading.h"
@@ -43,6 +44,9 @@ bool CommonError(const BackendReply& reply, bool isClientFailureFatal) {
         case eFailure::Server:
             StopWith("network_error_2");
             break;
+        case eFailure::Storage:
+            StopWith("storage_write_failed_desc");
+            break;
         case eFailure::Maintenance:
             StopWith("network_error_3");
             break;
@@ -56,6 +60,18 @@ bool CommonError(const BackendReply& reply, bool isClientFailureFatal) {
             break;
     }
     return false;
+}
+
+bool IsMendable(const BackendReply& reply) {
+    return reply.Failure == eFailure::Client || reply.Failure == eFailure::Storage;
+}
+
+Routine OfferRetry(BackendReply failure) {
+    const Pending<bool> retry;
+    const bool isStorage = failure.Failure == eFailure::Storage;
+    const auto show = isStorage ? &CvsLoading::ShowStoragePopup : &CvsLoading::ShowPopup;
+    show([retry] { retry.Deliver(true); });
+    co_await retry;
 }
 
 void ProtocolFail(bool sceneMove, bool showPopup, std::function<void()> retry) {

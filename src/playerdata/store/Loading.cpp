@@ -65,7 +65,11 @@ Routine Read(RowLoad* row) {
 
 Routine InsertIfMissing(RowLoad* row, JsonValue columns) {
     if (!row->InDate->empty()) co_return;
-    const BackendReply reply = co_await Backend::InsertRow(row->Table, columns);
+    BackendReply reply = co_await Backend::InsertRow(row->Table, columns);
+    while (reply.Failure == eFailure::Storage) {
+        co_await Utils::OfferRetry(reply);
+        reply = co_await Backend::InsertRow(row->Table, columns);
+    }
     row->IsFailed = !reply.IsSuccess();
     if (reply.IsSuccess()) *row->InDate = Utils::ConvertInDate(reply.Body["inDate"].ToText());
 }

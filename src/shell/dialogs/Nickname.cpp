@@ -27,10 +27,8 @@ Routine Rename(std::string name, Ref<InputField> input, std::function<void()> on
     const Token block = CvsLoading::Block(OverlayKey);
     BackendReply reply = co_await Backend::ChangeNickname(name);
     // The title cannot go on without a first name.
-    while (reply.Failure == eFailure::Client && Backend::Nickname().empty()) {
-        const Pending<bool> retry;
-        CvsLoading::ShowPopup([retry] { retry.Deliver(true); });
-        co_await retry;
+    while (Utils::IsMendable(reply) && Backend::Nickname().empty()) {
+        co_await Utils::OfferRetry(reply);
         reply = co_await Backend::ChangeNickname(name);
     }
     if (Utils::CommonError(reply)) {

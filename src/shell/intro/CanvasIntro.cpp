@@ -88,15 +88,9 @@ void CanvasIntro::OnUpdate() {
 Routine CanvasIntro::Ask(Backend::Request (*send)(), BackendReply* reply) {
     while (true) {
         *reply = co_await send();
-        if (reply->Failure != eFailure::Client) co_return;
-        co_await OfferRetry();
+        if (!Utils::IsMendable(*reply)) co_return;
+        co_await Utils::OfferRetry(*reply);
     }
-}
-
-Routine CanvasIntro::OfferRetry() {
-    const Pending<bool> retry;
-    CvsLoading::ShowPopup([retry] { retry.Deliver(true); });
-    co_await retry;
 }
 
 Routine CanvasIntro::Init() {

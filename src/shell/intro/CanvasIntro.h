@@ -63,9 +63,8 @@ private:
     void OnStart() override;
     void OnUpdate() override;
 
-    // Asks again while the connection is missing, for as long as the player wishes.
+    // Asks again for as long as the player wishes, unless that is no use.
     static Routine Ask(Backend::Request (*send)(), BackendReply* reply);
-    static Routine OfferRetry();
 
     // Signing in.
     Routine Init();

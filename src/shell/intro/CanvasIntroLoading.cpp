@@ -60,7 +60,7 @@ Routine CanvasIntro::AppVersionCheck() {
     co_await Ask(&Backend::GetLatestVersion, &reply);
     // A failure of the service stops the game behind the error panel, which hides this offer.
     while (!Utils::CommonError(reply)) {
-        co_await OfferRetry();
+        co_await Utils::OfferRetry(reply);
         co_await Ask(&Backend::GetLatestVersion, &reply);
     }
     const JsonValue& latest = reply.Body;

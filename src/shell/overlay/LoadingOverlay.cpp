@@ -1,6 +1,7 @@
 #include "core/text/Extensions.h"
 #include "engine/device/Application.h"
 #include "engine/object/Manager.h"
+#include "engine/storage/StorageNotices.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/input/Touches.h"
@@ -37,6 +38,7 @@ private:
     FIELD(Ref<Text>, _txtNetworkError);
     FIELD(Ref<GameObject>, _btnSupport);
     FIELD(Ref<GameObject>, _popupNetworkError);
+    FIELD(Ref<GameObject>, _popupStorageError);
 
     HANDLER(OnClickQuit) { Application::Quit(); }
     HANDLER(OnClickSupport) { Links::WriteToSupport(_txtNetworkError->Value); }
@@ -47,9 +49,11 @@ private:
         Refresh();
     }
 
-    // A notice waits until its text is loaded.
-    void OnUpdate() override {
+    // A notice waits until its text is loaded. It comes after the routines of this frame, which may
+    // show a panel that says the same.
+    void OnLateUpdate() override {
         std::vector<std::string>& notices = Application::Notices;
+        if (_popupStorageError->IsActiveSelf()) std::erase(notices, StorageNotices::WriteFailed);
         if (notices.empty() || Time::RealNow() < _nextNoticeTime) return;
         if (!KxSpecData::HasLocalized(notices.front())) return;
         KxUi::ShowAlert(ToLocalizedString(notices.front()), NoticeSeconds);
@@ -64,7 +68,8 @@ private:
         _txtNetworkError->Value = CvsLoading::NetworkErrorText();
         _btnSupport->SetActive(CvsLoading::OffersSupport() && Links::HasSupport());
         _goPopupNetworkError->SetActive(hasFailed);
-        _popupNetworkError->SetActive(offersRetry);
+        _popupNetworkError->SetActive(offersRetry && !CvsLoading::IsAboutStorage());
+        _popupStorageError->SetActive(offersRetry && CvsLoading::IsAboutStorage());
         _imgLoadingBg->Alpha = CvsLoading::HidesBackground() ? 0 : BackgroundAlpha;
         ShowWait(CvsLoading::IsActive() && !hasFailed && !offersRetry && !TrialStore::IsAsking());
     }
@@ -92,6 +97,7 @@ void CreatePermanentObjects() {
 
 static const bool arePanelsShown =
     Showcase::Add("LoadingOverlay/retry", [] { CvsLoading::ShowPopup({}); }) &&
+    Showcase::Add("LoadingOverlay/storage", [] { CvsLoading::ShowStoragePopup({}); }) &&
     Showcase::Add("LoadingOverlay/error", [] {
         CvsLoading::ShowNetworkError(ToLocalizedString("save_unreadable_desc"), true);
     });
