@@ -36,7 +36,7 @@ protected:
         StartGame();
         Templates::Load("finger", LongList);
         GameObject& popup = KxUi::OpenPopup(ePopup::PopupExit)->GetGameObject();
-        const GameObject& sheet = Templates::Create("FingerSheet", &popup);
+        GameObject& sheet = Templates::Create("FingerSheet", &popup);
         ListView& list = Find<ListView>(sheet, "List");
         for (const int tab : {0, 1}) {
             Find<Button>(sheet, "Tab" + ToText(tab)).Click.Add(nullptr, [this, tab, &list] {

@@ -39,7 +39,7 @@ bool IsTold(const Lines& faults, std::string_view where, std::string_view what) 
 TEST_F(InspectionTest, EachKindOfFaultIsFoundAndNamed) {
     Templates::Load("faulty", FaultyScreen);
     const auto show = [] {
-        const GameObject& screen = Templates::Create("FaultyScreen");
+        GameObject& screen = Templates::Create("FaultyScreen");
         Find<Image>(screen, "Picture").Sprite = "no-such-picture";
         Find<Button>(screen, "Throws").Click.Add(nullptr, [] { throw DataError("it broke"); });
         Button& waits = Find<Button>(screen, "Waits");

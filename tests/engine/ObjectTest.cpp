@@ -176,8 +176,9 @@ public:
 
 TEST_F(ObjectTest, PreparingCreatesWhatIsOnOnceAndShowsNothing) {
     GameObject& copy = GameObject::Create("copy", nullptr, false);
-    for (GameObject* object :
-         {&copy, &GameObject::Create("on", &copy), &GameObject::Create("off", &copy, false)}) {
+    GameObject& on = GameObject::Create("on", &copy);
+    GameObject& off = GameObject::Create("off", &copy, false);
+    for (GameObject* object : {&copy, &on, &off}) {
         object->AddComponent<Noting>().Note = [&](const std::string& text) { Log.push_back(text); };
     }
     copy.Prepare();

@@ -146,7 +146,7 @@ TEST_F(PetRulesTest, SkillsOfTwoBlowsTellTheShareOfEach) {
 TEST_F(PetRulesTest, APartyIsBackSoonerAndBringsMoreForItsPets) {
     SetOptions({{"pet_adventure_time_down_per_ss", 5}});
     // Foxes add to the time that is saved, and dinos to the treats.
-    const AdventurePetData& party = Party(7, {Fox + 6, Dino + 6});
+    AdventurePetData& party = Party(7, {Fox + 6, Dino + 6});
     ASSERT_EQ(KxSpecData::GetPet(Fox + 6)->adventureStat.GetGradeBonusPer(), 12);
     EXPECT_FLOAT_EQ(party.GetAdventureSynergyValue(), 11.2F);
     EXPECT_NEAR(party.GetDuration().count(), party.GetSpecData()->time_minute * 60 * 0.888, 1);
@@ -157,7 +157,7 @@ TEST_F(PetRulesTest, APartyIsBackSoonerAndBringsMoreForItsPets) {
 }
 
 TEST_F(PetRulesTest, APetFindsItsExtraAsOftenAsItsOptionSays) {
-    const AdventurePetData& party = Party(1, {Dragon + 5});
+    AdventurePetData& party = Party(1, {Dragon + 5});
     const PetAdventureStats::Data& option = KxSpecData::GetPet(Dragon + 5)->adventureStat;
     double gems = 0;
     for (int trip = 0; trip < 1000; ++trip) {

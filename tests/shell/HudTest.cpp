@@ -106,7 +106,7 @@ TEST_F(HudTest, PresetsChangeOnlyAfterTheirCoolDownAndTellThatTheyAreEmpty) {
 
 TEST_F(HudTest, EveryGoldCounterFollowsEvenAnEndlessStream) {
     Show();
-    const Text& second = Find<Text>(Templates::Create("TextGold"), "_txtCnt");
+    Text& second = Find<Text>(Templates::Create("TextGold"), "_txtCnt");
     KxUserData::UseGold(KxUserData::GetGold());
     Run(0.5);
     for (int coin = 1; coin <= 30; ++coin) {

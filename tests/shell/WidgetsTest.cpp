@@ -71,7 +71,7 @@ TEST_F(SharedWidgetsTest, ASecondTapMeansWhatTheFirstOneAsked) {
 TEST_F(SharedWidgetsTest, ATooltipStaysOnTheScreen) {
     Display::Open({}, false);
     const Token closing(&Display::Close);
-    const GameObject& screen = Make("Tipped", "\n  box #Edge 80x80 left=0\n  TooltipPanel hidden");
+    GameObject& screen = Make("Tipped", "\n  box #Edge 80x80 left=0\n  TooltipPanel hidden");
     KxUi::ShowTooltip(Find<Rect>(screen, "Edge"), 400, "reward", "reward");
     Rect& box = Find<Rect>(screen, "_content");
     box.RebuildNow();

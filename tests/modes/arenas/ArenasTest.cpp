@@ -195,10 +195,11 @@ TEST_F(ArenaCountryTest, TheLobbyOfHeroesWaitsUntilTheStoreHasSettledTheCountry)
 class ArenaCutTest : public InArena<PowerCutTest> {
 protected:
     static Goods GetGoods() {
-        const PvpHistory& history = Rules().History();
+        const Arena rules = Rules();
+        const PvpHistory& history = rules.History();
         const double damage = history.empty() ? 0 : history.back()._myDmg;
         return {
-            1.0 * Tickets(), 1.0 * Rules().Score(), 1.0 * Matches(), damage,
+            1.0 * Tickets(), 1.0 * rules.Score(), 1.0 * Matches(), damage,
             KxUserData::GetPVPExchangeCurrencyCnt() + KxUserData::GetPvpPetExchangeCurrencyCnt()};
     }
 };
