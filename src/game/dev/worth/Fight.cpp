@@ -43,8 +43,10 @@ public:
         WakeAgain();
         for (auto& [name, value] : _means) value /= _samples;
         for (const auto& [name, blows] : _blows) _means[name] = blows.Damage / blows.Count;
-        _means[PartMark + std::string("blows of an attack")] =
-            static_cast<double>(_normalBlows) / std::max(_attacks, 1);
+        for (const auto& [skill, uses] : _uses)
+            _means[PartMark + ("blows of a use of skill " + ToText(skill))] = _hits[skill] / uses;
+        _means[PartMark + std::string("blows of an attack")] = _normalBlows / _attacks;
+        _means[PartMark + std::string("mana of an attack")] = _mana / _attacks;
         _means.merge(_counts);
         return _means;
     }
@@ -60,6 +62,7 @@ private:
     void CountEvents() {
         KxEventHandler::CallUseSkill.Add(this, [this](Entity*, const SkillData* skill) {
             Count("uses of skill " + ToText(skill->_skillIdx) + " in a fight");
+            ++_uses[skill->_skillIdx];
         });
         KxEventHandler::CallHeroAttack.Add(this,
                                            [this](Entity*, Entity*, eWeaponType) { ++_attacks; });
@@ -104,7 +107,7 @@ private:
 
         if (_hero.GetHp() > hp)
             Count("healing", (_hero.GetHp() - hp).ToDouble() / _hero.GetMaxHp().ToDouble());
-        Count("mana", std::max(_hero._mpBar->GetMpCnt() - mana, 0));
+        _mana += std::max(_hero._mpBar->GetMpCnt() - mana, 0);
         for (const auto& [skill, share] : Cooling())
             Count("recovery of " + skill, std::max(share - cooling.at(skill), 0.0));
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
@@ -152,6 +155,7 @@ private:
         Count("damage by " + number, damage);
         _counts["all damage"] += damage;
         _normalBlows += hit._attackType == eAttackType::NormalAttack;
+        ++_hits[hit._idx];
     }
 
     // He falls many times, each time in a life of its own.
@@ -181,8 +185,11 @@ private:
     Yields _means;
     Yields _counts;
     int _samples = 0;
-    int _attacks = 0;
-    int _normalBlows = 0;
+    std::map<int, double> _uses;  // by the skill
+    std::map<int, double> _hits;  // by the number that they bear
+    double _attacks = 1;
+    double _normalBlows = 0;
+    double _mana = 0;
 };
 
 }  // namespace

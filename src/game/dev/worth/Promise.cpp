@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "Prelude.h"
+#include "battle/Entity.h"
 #include "battle/KxEntity.h"
-#include "battle/hero/HeroEntity.h"
 #include "core/Constants.h"
 #include "engine/base/Text.h"
 #include "stats/HeroView.h"
@@ -16,14 +16,12 @@
 namespace game {
 namespace {
 
-constexpr double Vague = 0.05;  // what a text promises that gives no share
-
 struct Number {
     double Value = 0;
     bool IsPercent = false;
-    bool IsBonus = false;      // "+20%"
-    bool IsFactor = false;     // "x1.5"
-    bool IsCondition = false;  // "20% chance", "below 30% HP"
+    bool IsBonus = false;   // "+20%"
+    bool IsFactor = false;  // "x1.5"
+    bool IsVague = false;   // "20% chance", "below 30% HP", "Size +30%"
 };
 
 std::string WithoutMarks(const std::string& text) {
@@ -35,36 +33,38 @@ std::string WithoutMarks(const std::string& text) {
 // "1,234.5", and "12.3B" for so many millions.
 std::vector<Number> NumbersOf(const std::string& text) {
     static const std::regex number(
-        R"(([-+x]?)(\d[\d,]*(?:\.\d+)?)([A-Z](?![A-Za-z]))?(%)?( chance| HP)?)");
+        R"(((?:[Ss]ize|[Rr]ange|[Tt]ime|[Dd]uration|[Cc]hance) )?([-+x]?)(\d[\d,]*(?:\.\d+)?))"
+        R"(([A-Z](?![A-Za-z]))?(%)?( chance| HP)?)");
     std::vector<Number> numbers;
     for (std::sregex_iterator one(text.begin(), text.end(), number), end; one != end; ++one) {
-        double value = std::stod(ReplaceAll((*one)[2].str(), ",", ""));
-        if ((*one)[3].matched) value *= std::pow(1000, (*one)[3].str().front() - 'A' + 1);
-        const std::string sign = (*one)[1].str();
-        const bool isPercent = (*one)[4].matched;
+        double value = std::stod(ReplaceAll((*one)[3].str(), ",", ""));
+        if ((*one)[4].matched) value *= std::pow(1000, (*one)[4].str().front() - 'A' + 1);
+        const std::string sign = (*one)[2].str();
+        const bool isPercent = (*one)[5].matched;
+        const bool isVague = (*one)[1].matched || (isPercent && (*one)[6].matched);
         numbers.push_back({.Value = value,
                            .IsPercent = isPercent,
-                           .IsBonus = isPercent && !sign.empty(),
+                           .IsBonus = isPercent && !sign.empty() && !isVague,
                            .IsFactor = sign == "x",
-                           .IsCondition = isPercent && (*one)[5].matched});
+                           .IsVague = isVague});
     }
     return numbers;
 }
 
 double ShareOf(const Number& from, const Number& to) {
     if (to.IsBonus) return std::abs(to.Value - from.Value) / (100 + from.Value);
-    if (to.IsCondition || !(to.IsPercent || to.IsFactor))
-        return Vague * std::abs(to.Value - from.Value) / to.Value;
+    if (to.IsVague || !(to.IsPercent || to.IsFactor))
+        return Promise::Vague * std::abs(to.Value - from.Value) / to.Value;
     if (from.Value > 0) return std::abs(to.Value - from.Value) / from.Value;
     return to.IsFactor ? to.Value - 1 : to.Value / 100;
 }
 
 // Some things count what lies beyond a limit, and are bought for the time after it.
 bool IsReached(const std::string& text) {
-    const HeroEntity& hero = *KxEntity::GetHeroEntity();
+    const Entity* hero = KxEntity::GetHero();
     if (Contains(text, "over the cap"))
-        return hero.GetAttackSpeedValue() > Utils::Shared().ATTACK_SPEED_OVER_RIMIT;
-    return !Contains(text, "over 100%") || hero.GetCriticalPer({}) > 100;
+        return hero->GetAttackSpeedValue() > Utils::Shared().ATTACK_SPEED_OVER_RIMIT;
+    return !Contains(text, "over 100%") || hero->GetCriticalPer({}) > 100;
 }
 
 }  // namespace

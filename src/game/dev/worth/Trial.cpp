@@ -58,7 +58,8 @@ Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {
     };
     const std::vector<Yields> after = MeasureOften(measure.Times, measure.IsFight, give);
     return {thing.Said, FindGrowth(MeasureBefore(measure, thing), after,
-                                   thing.IsOneBlow || !thing.Said.IsAboutAll())};
+                                   thing.IsOneBlow || !thing.Said.IsAboutAll(),
+                                   thing.Said.Share <= Promise::Vague)};
 }
 
 std::vector<Yields> Trial::MeasureBefore(const Measure& measure, const Purchase& thing) {

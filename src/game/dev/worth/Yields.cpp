@@ -182,11 +182,11 @@ static std::vector<double> SharesOfGrowth(const std::vector<Yields>& before,
 }
 
 // The least that a mean of these is sure to be.
-static double SureMean(const std::vector<double>& shares) {
+static double SureMean(const std::vector<double>& shares, bool isVague) {
     const double count = static_cast<double>(shares.size());
     const double others = std::max(count - 1, 1.0);
     // Standard errors. There are many yields, and a few shares may agree by luck.
-    const double certain = 3 + 14 / others;
+    const double certain = isVague ? 2 : 3 + 14 / others;
     double mean = 0;
     for (const double share : shares) mean += share / count;
     double squares = 0;
@@ -195,13 +195,14 @@ static double SureMean(const std::vector<double>& shares) {
 }
 
 std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,
-                               bool takesParts) {
+                               bool takesParts, bool isVague) {
     std::vector<Change> grown;
     for (const auto& [name, value] : after.front()) {
         if (name.starts_with(PartMark) && !takesParts) continue;
         const std::vector<double> shares = SharesOfGrowth(before, after, name);
         if (after.size() > 1 && shares.size() < 2) continue;  // it may be luck
-        if (const double share = SureMean(shares); share > 0) grown.push_back({name, share});
+        if (const double share = SureMean(shares, isVague); share > 0)
+            grown.push_back({name, share});
     }
     std::ranges::stable_sort(grown, std::greater(), &Change::Share);
     return grown;

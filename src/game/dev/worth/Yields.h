@@ -20,8 +20,8 @@ struct Change {
     double Share = 0;  // 0.1 is a tenth more
 };
 // What has grown, the most first. Each yield after stands beside the one before with the same luck,
-// and only what this luck does not explain counts.
+// and only what this luck does not explain counts. Where nobody has said how much, less is enough.
 std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,
-                               bool takesParts);
+                               bool takesParts, bool isVague = false);
 
 }  // namespace game
