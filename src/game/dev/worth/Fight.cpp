@@ -107,7 +107,9 @@ private:
 
         if (_hero.GetHp() > hp)
             Count("healing", (_hero.GetHp() - hp).ToDouble() / _hero.GetMaxHp().ToDouble());
-        _mana += std::max(_hero._mpBar->GetMpCnt() - mana, 0);
+        const int gained = _hero._mpBar->GetMpCnt() - mana;
+        _mana += std::max(gained, 0);
+        if (gained > 1) Count("gifts of mana");
         for (const auto& [skill, share] : Cooling())
             Count("recovery of " + skill, std::max(share - cooling.at(skill), 0.0));
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Enum.h"
 #include "game/dev/worth/Promise.h"
 
 namespace game {
@@ -49,6 +50,16 @@ struct Ladder {
     bool IsOneBlow = false;
 };
 Purchase NextStep(const std::string& name, const Ladder& ladder, bool isUnlocked = true);
+
+// The members of an enumeration, but not its "none".
+template <class Enum>
+std::vector<Enum> AllOf() {
+    std::vector<Enum> all;
+    for (const engine::EnumNames::Member& member : engine::NamesOf<Enum>().Members()) {
+        if (member.Value >= 0 && member.Name != "none") all.push_back(Enum{member.Value});
+    }
+    return all;
+}
 
 // A line that adds so much to a stat of the hero.
 Purchase StatLine(std::string name, const std::string& key, double value);

@@ -56,16 +56,19 @@ std::vector<Purchase> ListAltars() {
     return altars;
 }
 
-// They count for a member of a guild alone, and as much as the core rune says.
+int& GuildRuneLevel(eRuneBuffType type) {
+    return KxUserData::Mine().Guild().GetRuneUserData(type)._runeLevel;
+}
+
+// They count for a member of a guild alone, and as much as the core rune says. Its first level only
+// lets the others count.
 std::vector<Purchase> ListGuildRunes() {
     std::vector<Purchase> runes;
-    GuildUserData& guild = KxUserData::Mine().Guild();
-    for (const eRuneBuffType type :
-         {eRuneBuffType::rune1, eRuneBuffType::rune2, eRuneBuffType::rune3, eRuneBuffType::rune4,
-          eRuneBuffType::rune5, eRuneBuffType::core}) {
+    const bool isMember = KxUserData::Mine().Guild().NamesGuild();
+    for (const eRuneBuffType type : Purchases::AllOf<eRuneBuffType>()) {
         const RowList<RuneBuffSpecData>& rows = KxSpecData::GetRuneBuffList(type);
         const auto reach = [type](int level) {
-            KxUserData::Mine().Guild().GetRuneUserData(type)._runeLevel = level;
+            GuildRuneLevel(type) = level;
             KxEventHandler::CallRuneBuffStatsRefresh();
         };
         const auto valueAt = [&](int level) {
@@ -75,10 +78,15 @@ std::vector<Purchase> ListGuildRunes() {
         const auto say = [&](int from, int to) {
             return Promise::OfStat(rows.front()->stat_type, valueAt(from), valueAt(to));
         };
-        const int level = guild.GetRuneUserData(type)._runeLevel;
-        runes.push_back(Purchases::NextStep(std::string(ToName(type)),
-                                            {level, rows.back()->rune_level, reach, say},
-                                            guild.NamesGuild()));
+        const auto prepare = [] {
+            int& core = GuildRuneLevel(eRuneBuffType::core);
+            core = std::max(core, 1);
+            KxEventHandler::CallRuneBuffStatsRefresh();
+        };
+        const int level = GuildRuneLevel(type);
+        runes.push_back(Purchases::NextStep(
+            std::string(ToName(type)), {level, rows.back()->rune_level, reach, say, prepare},
+            isMember && (level > 0 || type != eRuneBuffType::core)));
     }
     return runes;
 }
@@ -86,8 +94,7 @@ std::vector<Purchase> ListGuildRunes() {
 // The main stat of what he wears.
 std::vector<Purchase> ListGear() {
     std::vector<Purchase> gear;
-    for (const eEquipmentType type : {eEquipmentType::dagger, eEquipmentType::bow,
-                                      eEquipmentType::ring, eEquipmentType::necklace}) {
+    for (const eEquipmentType type : Purchases::AllOf<eEquipmentType>()) {
         const int id = KxUserData::Mine().GetEquippedID(type);
         const EquipmentStatSpecData* row = id ? KxSpecData::GetEquipmentStat(id) : nullptr;
         if (!row) continue;

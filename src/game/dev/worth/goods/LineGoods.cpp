@@ -31,8 +31,7 @@ void AddDice(std::vector<Purchase>& lines, const std::string& name, int group) {
 
 std::vector<Purchase> ListGearDice() {
     std::vector<Purchase> lines;
-    for (const eEquipmentType type : {eEquipmentType::dagger, eEquipmentType::bow,
-                                      eEquipmentType::ring, eEquipmentType::necklace}) {
+    for (const eEquipmentType type : Purchases::AllOf<eEquipmentType>()) {
         const int id = KxUserData::Mine().GetEquippedID(type);
         const EquipmentSpecData* row = id ? KxSpecData::GetEquipment(id) : nullptr;
         if (row && row->dice_slot_count > 0)
@@ -54,7 +53,7 @@ std::vector<Purchase> ListPetDice() {
 
 std::vector<Purchase> ListPetTeams() {
     std::vector<Purchase> teams;
-    for (const eElemental element : {eElemental::fire, eElemental::water, eElemental::grass}) {
+    for (const eElemental element : Purchases::AllOf<eElemental>()) {
         const PetSynergyData worn = KxUserData::Mine().Pets().GetSynergyData(element);
         for (const PetSynergySpecData* row : KxSpecData::GetPetSynergy(element, worn.Grade)) {
             if (row->synergy_type != ePetSynergy::stat) continue;

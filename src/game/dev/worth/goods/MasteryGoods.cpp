@@ -21,9 +21,8 @@ Purchase SellMastery(const MasteryNode& node) {
 
 std::vector<Purchase> ListMasteries() {
     std::vector<Purchase> masteries;
-    for (int type = 0; type < 4; ++type) {
-        for (const MasteryNode& node : GetMasteryTree(eMasteryType{type}))
-            masteries.push_back(SellMastery(node));
+    for (const eMasteryType type : Purchases::AllOf<eMasteryType>()) {
+        for (const MasteryNode& node : GetMasteryTree(type)) masteries.push_back(SellMastery(node));
     }
     return masteries;
 }
