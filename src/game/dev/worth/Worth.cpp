@@ -99,9 +99,7 @@ std::set<int> DaysOf(const std::string& words) {
     return days.empty() ? std::set(Days::All.begin(), Days::All.end()) : days;
 }
 
-}  // namespace
-
-void Worth::Run(const Options& options) {
+void GoThroughAll(const Options& options) {
     KxSpecData::SetLanguage(eLanguage::en);  // in which the promises are read
     const std::set<int> days = DaysOf(*options.Worth);
     WorthReport report(options);
@@ -115,4 +113,7 @@ void Worth::Run(const Options& options) {
     report.Finish();
 }
 
+[[maybe_unused]] const bool isThere = (Worth::Run = &GoThroughAll, true);
+
+}  // namespace
 }  // namespace game

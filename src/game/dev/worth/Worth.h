@@ -11,6 +11,8 @@ namespace game::Worth {
 // each thing and day what was promised, what came and in what, and whether that is a fault.
 //
 // `--only rune/16/154` tells all that one thing changes.
-void Run(const engine::Options& options);
+//
+// A release leaves this folder out, and has none.
+inline void (*Run)(const engine::Options& options) = nullptr;
 
 }  // namespace game::Worth
