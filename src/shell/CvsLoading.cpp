@@ -57,7 +57,7 @@ void SetActive(const Component& owner, bool isActive, const std::string& key) {
            [&](const auto& set) { return set->Until.Owner().Get() == &owner && set->Key == key; });
     if (!isActive) return;
     state.SetKeys.push_back(
-        std::make_unique<OwnedKey>(Lifetime(&owner, eSpan::Enabled), key, Block(key)));
+        std::make_unique<OwnedKey>(OwnedKey{Lifetime(&owner, eSpan::Enabled), key, Block(key)}));
     if (!Routines::IsRunning(state.Sweeper)) state.Sweeper = Routines::Start(SweepKeys());
 }
 

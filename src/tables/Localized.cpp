@@ -1,7 +1,6 @@
 #include "tables/Localized.h"
 
 #include <atomic>
-#include <ranges>
 
 #include "backend/Connection.h"
 #include "core/text/Extensions.h"
@@ -84,9 +83,9 @@ const std::optional<std::string>& LocalizedSpecData::In(eLanguage column) const 
 static std::optional<std::string_view> FindText(std::string_view key) {
     if (key.empty()) return std::nullopt;
     const eLanguage column = KxSpecData::GetLanguage();
-    for (const auto* reading : readings | std::views::reverse) {
-        const auto rows = reading->find(key);
-        if (rows == reading->end()) continue;
+    for (auto reading = readings.rbegin(); reading != readings.rend(); ++reading) {
+        const auto rows = (*reading)->find(key);
+        if (rows == (*reading)->end()) continue;
         if (const auto& text = rows->second.back()->In(column)) return *text;
     }
     return FindStartText(key, column);

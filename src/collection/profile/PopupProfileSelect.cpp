@@ -63,7 +63,8 @@ private:
         for (const CostumeSpecData& row : KxSpecData::GetCostumeList()) {
             if (row.IsShow()) costumes.push_back(&row);
         }
-        std::ranges::stable_partition(costumes, [](Costume row) { return RecordOf(*row)._isHave; });
+        std::stable_partition(costumes.begin(), costumes.end(),
+                              [](Costume row) { return RecordOf(*row)._isHave; });
         _cells->Show(std::move(costumes));
         _cells->Select(_cells->IndexOf(KxSpecData::GetCostume(KxUserData::GetProfileIcon())));
         ShowChoice();

@@ -71,7 +71,7 @@ bool PooledObject::CreateItem() {
 void PooledObject::Enqueue(Pooled& copy) {
     const std::size_t room = std::max<std::size_t>(_createdCount, _idleCount + 1);
     if (_idle.size() < room) {
-        std::ranges::rotate(_idle, _idle.begin() + std::exchange(_head, 0));
+        std::rotate(_idle.begin(), _idle.begin() + std::exchange(_head, 0), _idle.end());
         _idle.resize(room);
     }
     _idle[(_head + _idleCount++) % _idle.size()] = &copy;

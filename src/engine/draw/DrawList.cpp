@@ -138,7 +138,7 @@ void DrawList::AddShape(std::span<const Vertex> corners) {
     if (_clips.empty()) return AddFan(corners);
     const auto& [area, radius, softEdges] = _clips.back();
     // Between the corners' squares a shape needs no cut: neither beside nor above them.
-    const auto isInside = [&](const Vertex& at) {
+    const auto isInside = [&area = area, &radius = radius](const Vertex& at) {
         return at.X >= area.Left + radius && at.X <= area.Right - radius && at.Y >= area.Bottom &&
                at.Y <= area.Top;
     };

@@ -212,7 +212,7 @@ std::vector<std::uint8_t> Page::Pixels() const {
 
 void Sheet::Paint(std::vector<const Page*> pages) {
     std::ranges::sort(pages);
-    pages.erase(std::ranges::unique(pages).begin(), pages.end());
+    pages.erase(std::unique(pages.begin(), pages.end()), pages.end());
     std::erase_if(pages, [](const Page* page) { return !page->Painted.empty(); });
     for (auto& [page, pixels] : PaintAll(pages)) page->Painted = std::move(pixels);
 }

@@ -127,7 +127,9 @@ bool Measure(std::string figure, std::string state, std::function<void()> act) {
 std::vector<State> Select(const std::string& prefixes) {
     std::vector<State> states;
     for (const auto& [name, state] : Known()) {
-        const auto begins = [&name](std::string_view prefix) { return name.starts_with(prefix); };
+        const auto begins = [&name = name](std::string_view prefix) {
+            return name.starts_with(prefix);
+        };
         if (std::ranges::any_of(Split(prefixes, ','), begins)) states.push_back(state);
     }
     return states;

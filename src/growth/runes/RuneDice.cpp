@@ -54,7 +54,7 @@ std::string RuneText(const SkillRuneSpecData& rune, float least, float most) {
                                          rune.enchancement_type);
     const bool isCut = Contains(ToLocalizedString(key), "-{0");  // a second minus in the range
     return ToLocalizedStringFormat(
-        key, RowText::GreenNumber{least, most, isCut ? "range_of_cuts" : "range_of_values"});
+        key, RowText::GreenNumber<float>{least, most, isCut ? "range_of_cuts" : "range_of_values"});
 }
 
 RuneDice::RuneDice(const SkillSpecData& row)

@@ -60,7 +60,7 @@ Routine GuildGifts::SendAll() {
     }
     _isSending = false;
     const auto unanswered = std::exchange(_asked, {});
-    for (const auto& [id, onResult] : unanswered) Guard([&] { onResult(eGift::Waiting, 0); });
+    for (const auto& asked : unanswered) Guard([&] { asked.second(eGift::Waiting, 0); });
     for (const auto& onDone : std::exchange(_onDone, {})) Guard(onDone);
 }
 

@@ -1,7 +1,6 @@
 #include "guild/dev/GuildVisit.h"
 
 #include <map>
-#include <ranges>
 
 #include "backend/Client.h"
 #include "backend/Guilds.h"
@@ -201,7 +200,7 @@ void Join(GuildPosition position) {
     const std::string master = People[0].Name, viceMaster = People[1].Name;
     std::vector<std::string> names;
     for (const Person& person : People) names.push_back(person.Name);
-    for (const std::string& name : names | std::views::reverse) AccountOf(name);  // the last logins
+    std::for_each(names.rbegin(), names.rend(), &AccountOf);  // the last logins
     const std::string guild = Found("BreakfastClub", names);
     for (const Person& person : People) {
         ShowProfile(person);

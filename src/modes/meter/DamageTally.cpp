@@ -8,7 +8,7 @@ void DamageTally::Add(int id, const engine::BigInt& damage) {
     constexpr int LastId = 4000;
     if (id <= 0 || id > LastId) return;
     const auto known = std::ranges::find(_damageDic, id, &Source::Id);
-    (known != _damageDic.end() ? *known : _damageDic.emplace_back(id)).Damage += damage;
+    (known != _damageDic.end() ? *known : _damageDic.emplace_back(Source{id, {}})).Damage += damage;
     _damageTotalValue += damage;
 }
 

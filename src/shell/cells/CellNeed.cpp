@@ -31,7 +31,8 @@ void CellNeed::Show(const Need& need) {
         return;
     }
     const double held = Wallet::Count(kind, id);
-    const auto* most = std::ranges::find_if(Plenty, [&](int it) { return amount <= it; });
+    const auto* most =
+        std::ranges::find_if(Plenty, [&amount = amount](int it) { return amount <= it; });
     const bool isPlenty = amount > 0 && most != std::end(Plenty) && held > *most;
     _txtCount->Value = Format(amount > 0 ? "<color={0}>{1}</color>/{2}" : "<color={0}>{1}",
                               held >= amount ? "green" : "red",

@@ -73,7 +73,7 @@ Offer Offer::OfPackage(const ShopSpecData& row) {
     if (row.product_type != "package") {
         offer.Seconds = 5;
     } else if (row.vip_point > 0) {
-        std::ranges::rotate(offer.Items, offer.Items.end() - 1);
+        std::rotate(offer.Items.begin(), offer.Items.end() - 1, offer.Items.end());
     }
     return offer;
 }

@@ -36,7 +36,7 @@ void CheckWorth(Workbook& book) {
 
     for (const auto& [skill, interval, rune] : LastingSkills) {
         const Sheet skills = book["Skill"].Where("rNo", skill);
-        book["SkillRune"].Where("rNo", rune).Each([&](const SheetRow& row) {
+        book["SkillRune"].Where("rNo", rune).Each([&, interval = interval](const SheetRow& row) {
             for (const SheetRow& own : skills.Rows()) {
                 row.Demand(row.Number("grade_ss") >= own.Number(interval), "grade_ss",
                            "is too short for one more hit");

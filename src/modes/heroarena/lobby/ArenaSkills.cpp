@@ -124,8 +124,9 @@ void PVPSkillSettingUI::Open() {
 
 void PVPSkillSettingUI::RefreshUI() {
     std::vector<ArenaSkill> owned = ArenaSkill::Owned();
-    std::ranges::stable_partition(
-        owned, [](const ArenaSkill& skill) { return MyArenaSkills().IsEquip(skill.CostumeId); });
+    std::stable_partition(owned.begin(), owned.end(), [](const ArenaSkill& skill) {
+        return MyArenaSkills().IsEquip(skill.CostumeId);
+    });
     _cells->Show(std::move(owned));
     _cells->Select(_cells->IndexOf(ArenaSkill{_chosen}));
     _cellPVPSkillEquips->Show(ArenaSkill::Slots());
