@@ -19,16 +19,17 @@
 namespace game {
 namespace {
 
-// What a thing asks for is there half of the time: a hero or an enemy who is hale, or hardly.
+// What a thing asks for is there some of the time: a hero or an enemy who is hale, or hardly, or
+// monsters that fall at a blow.
 struct Health {
     double OfHero;
     double OfEnemies;
 };
-constexpr Health Healths[] = {{1, 1}, {0.25, 0.04}};
+constexpr Health Healths[] = {{1, 1}, {0.25, 0.04}, {1, 0}};
 
 class Fight : Object {
 public:
-    explicit Fight(int seed) {
+    explicit Fight(int seed) : _seed(seed) {
         Random::SetSeed(seed);
         CountEvents();
     }
@@ -68,6 +69,9 @@ private:
                                            [this](Entity*, Entity*, eWeaponType) { ++_attacks; });
         KxEventHandler::CallHeroEnhanceAttack.Add(
             this, [this](Entity*, Entity*, eWeaponType) { Count("power attacks"); });
+        KxEventHandler::CallKillActiveSkill.Add(this, [this](Entity*, const HitInfo* hit, Entity*) {
+            Count("kills by skill " + ToText(hit->_idx));
+        });
         KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy*, bool isForced) {
             if (!isForced) Count("kills");
         });
@@ -81,17 +85,21 @@ private:
             enemy->ForceDeath();
     }
 
+    // In short turns, and with other luck in another order, so that all skills meet all of it.
     void Watch() {
-        constexpr int Seconds = 6;
-        for (const Health& health : Healths) {
-            _hero.GetSkillEntity()->MakeSkillsReady();
-            for (int second = 0; second < Seconds; ++second) {
-                const double end = Time::RealNow() + 1;
-                while (Time::RealNow() < end) RunFrame(health);
-                ++_samples;
-                for (const auto& [name, value] : MeasureHero()) _means[name] += value;
-            }
+        constexpr int Turns = 6, SecondsOfTurn = 2;
+        _hero.GetSkillEntity()->MakeSkillsReady();
+        for (int turn = 0; turn < Turns; ++turn) {
+            const Health& health = Healths[(turn + _seed) % std::size(Healths)];
+            for (int second = 0; second < SecondsOfTurn; ++second) WatchSecond(health);
         }
+    }
+
+    void WatchSecond(const Health& health) {
+        const double end = Time::RealNow() + 1;
+        while (Time::RealNow() < end) RunFrame(health);
+        ++_samples;
+        for (const auto& [name, value] : MeasureHero()) _means[name] += value;
     }
 
     // All are brought back to their health before each frame, so that every healing shows.
@@ -133,7 +141,7 @@ private:
             if (enemy) enemy->SetStatHp(endless);
         }
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
-            enemy->SetHp(ScaledByPercent(enemy->GetMaxHp(), health * 100));
+            enemy->SetHp(std::max(ScaledByPercent(enemy->GetMaxHp(), health * 100), BigInt(1)));
     }
 
     void Follow(Entity& enemy) {
@@ -179,6 +187,7 @@ private:
         Count("safe seconds after waking", stats.mastery_resurrection_invincible_sec);
     }
 
+    int _seed;
     HeroEntity& _hero = *KxEntity::GetHeroEntity();
     std::string _opponent;
     int _opponentCount = 0;                             // 0: those of the stage

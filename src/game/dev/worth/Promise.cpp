@@ -33,7 +33,7 @@ std::string WithoutMarks(const std::string& text) {
 // "1,234.5", and "12.3B" for so many millions.
 std::vector<Number> NumbersOf(const std::string& text) {
     static const std::regex number(
-        R"(((?:[Ss]ize|[Rr]ange|[Tt]ime|[Dd]uration|[Cc]hance)[a-z ]* )?([-+x]?)(\d[\d,]*(?:\.\d+)?))"
+        R"(((?:[Ss]ize|[Rr]ange|[Tt]ime|[Dd]uration|[Cc]hance|speed)[a-z ]* )?([-+x]?)(\d[\d,]*(?:\.\d+)?))"
         R"(([A-Z](?![A-Za-z]))?(%)?( chance| HP)?)");
     std::vector<Number> numbers;
     for (std::sregex_iterator one(text.begin(), text.end(), number), end; one != end; ++one) {

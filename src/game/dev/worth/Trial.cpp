@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.h"
 #include "engine/data/JsonValue.h"
 #include "engine/dev/Aside.h"
 #include "game/dev/worth/Fight.h"
@@ -57,9 +58,10 @@ Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {
         thing.Give();
     };
     const std::vector<Yields> after = MeasureOften(measure.Times, measure.IsFight, give);
-    return {thing.Said, FindGrowth(MeasureBefore(measure, thing), after,
-                                   thing.IsOneBlow || !thing.Said.IsAboutAll(),
-                                   thing.Said.Share <= Promise::Vague)};
+    return {thing.Said,
+            FindGrowth(MeasureBefore(measure, thing), after,
+                       thing.IsOneBlow || !thing.Said.IsAboutAll(),
+                       thing.Said.Share <= Promise::Vague || Contains(thing.Said.Text, "chance"))};
 }
 
 std::vector<Yields> Trial::MeasureBefore(const Measure& measure, const Purchase& thing) {

@@ -200,7 +200,7 @@ std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vec
     for (const auto& [name, value] : after.front()) {
         if (name.starts_with(PartMark) && !takesParts) continue;
         const std::vector<double> shares = SharesOfGrowth(before, after, name);
-        if (after.size() > 1 && shares.size() < 2) continue;  // it may be luck
+        if (shares.size() * 2 < after.size()) continue;  // it comes by luck
         if (const double share = SureMean(shares, isVague); share > 0)
             grown.push_back({name, share});
     }
