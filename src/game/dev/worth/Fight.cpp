@@ -158,7 +158,8 @@ private:
         const double chance = std::clamp(hit._criticalPer / 100, 0.0, 1.0);
         const double damage = hit._damage.ToDouble() / (hit._isCritical ? critical : 1) *
                               (1 + chance * (critical - 1));
-        const std::string number = ToText(hit._idx);
+        const bool isDot = hit._subAttackType == eSubAttackType::Dot;
+        const std::string number = ToText(hit._idx) + (isDot ? " over time" : "");
         Blows& blows = _blows[PartMark + ("blow " + number) + (isBoss ? " on bosses" : "")];
         blows.Damage += damage;
         ++blows.Count;

@@ -91,6 +91,8 @@ Promise Promise::OfTexts(const std::string& from, const std::string& to) {
     return promise;
 }
 
+bool Promise::IsVague() const { return Share < 1.01 * Vague || Contains(Text, "chance"); }
+
 bool Promise::IsAboutAll() const {
     static const std::regex general(
         R"((Attack|Damage|Damage Up|Critical Damage|Critical Rate|Accuracy|HP)( to \w+)? \+)");

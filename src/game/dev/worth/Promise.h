@@ -19,6 +19,8 @@ struct Promise {
     // By what differs between the texts of two levels; an empty one is that of nothing.
     static Promise OfTexts(const std::string& from, const std::string& to);
 
+    bool IsVague() const;  // it gives no share, or one that comes by chance
+
     // Whether it promises more of something without naming a kind of blow: then all should gain.
     bool IsAboutAll() const;
 };

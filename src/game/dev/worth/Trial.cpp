@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Text.h"
 #include "engine/data/JsonValue.h"
 #include "engine/dev/Aside.h"
 #include "game/dev/worth/Fight.h"
@@ -60,8 +59,7 @@ Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {
     const std::vector<Yields> after = MeasureOften(measure.Times, measure.IsFight, give);
     return {thing.Said,
             FindGrowth(MeasureBefore(measure, thing), after,
-                       thing.IsOneBlow || !thing.Said.IsAboutAll(),
-                       thing.Said.Share <= Promise::Vague || Contains(thing.Said.Text, "chance"))};
+                       thing.IsOneBlow || !thing.Said.IsAboutAll(), thing.Said.IsVague())};
 }
 
 std::vector<Yields> Trial::MeasureBefore(const Measure& measure, const Purchase& thing) {

@@ -181,8 +181,11 @@ static std::vector<double> SharesOfGrowth(const std::vector<Yields>& before,
     return shares;
 }
 
-// The least that a mean of these is sure to be.
-static double SureMean(const std::vector<double>& shares, bool isVague) {
+// The least that a mean of these is sure to be. Of many the wildest on either side are left out.
+static double SureMean(std::vector<double> shares, bool isVague) {
+    constexpr std::size_t Many = 6;
+    std::ranges::sort(shares);
+    if (shares.size() >= Many) shares = {shares.begin() + 1, shares.end() - 1};
     const double count = static_cast<double>(shares.size());
     const double others = std::max(count - 1, 1.0);
     // Standard errors. There are many yields, and a few shares may agree by luck.
