@@ -16,10 +16,10 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls. After a change of what he earns or gets for it, fit.py guesses it anew, and lived days correct it.
 HP_GROWTH = """
-12.6 10.2 11.6 13.4 11.2  5.5  4.9  4.7  4.0  3.8
- 3.5  3.4  3.6  3.7  3.2  3.3  3.7  3.6  3.2  2.8
- 3.5  3.7  4.3  3.9  4.2  4.3  4.5  4.6  4.7  4.5
- 6.1  5.5  5.7  5.2  4.3  4.4  4.0  4.2  3.8  3.7
+12.5 10.1 11.4 10.9 11.2  5.1  4.9  5.0  4.1  4.1
+ 3.6  3.8  3.6  4.1  3.6  3.4  3.8  3.6  3.2  2.8
+ 3.5  3.7  4.2  4.0  4.2  4.4  4.5  4.7  4.7  4.5
+ 6.2  5.5  5.8  5.2  4.4  4.4  4.1  4.2  3.9  3.7
 12.1 12.1  9.7  6.4  4.8  4.3  4.1  4.3  4.1  4.2
 11.2  9.7  9.8 10.5 12.3 13.8 14.1 14.1 14.0 14.0
 13.6 13.4 12.9 12.5 12.2 12.1 12.1 12.2 12.1 12.2
@@ -83,7 +83,7 @@ BOSS_ATK = 2500             # boss_monster_atk / monster_atk; the hit formula ta
 BOSS_GOLD = 30              # Stage: a boss leaves the gold of so many monsters,
 CHAPTER_GEMS, REGION_GEMS = 20, 300     # the last one of a chapter or region gems,
 SSS_REGION = 6              # and from this region on an SSS voucher
-DAGGERS = {20: "a", 62: "s", 800: "ss"}     # these stages' bosses leave a dagger, so that luck holds nobody up for weeks
+DAGGERS = {20: "a", 120: "s", 800: "ss"}    # these stages' bosses leave a dagger, so that luck holds nobody up for weeks
 LEVEL_GEMS, LEVELS = 10, 2000           # HeroLevel: reward_gem, rows
 
 # ---- Training ------------------------------------------------------------------------------------
@@ -180,7 +180,7 @@ DICE_TIERS = 1, 2, 4                    # equipment of the grades d to b, a and 
 DICE_LINES = 1, 2, 2, 3, 3, 4, 4        # dice_slot_count by grade
 
 # ---- Skills --------------------------------------------------------------------------------------
-SKILL, SKILL_GRADE, SKILL_LEVEL = 330, 1.5, .04     # what a use deals in all, in % of attack; a grade, a level more
+SKILL, SKILL_GRADE, SKILL_LEVEL = 300, 1.5, .04     # what a use deals in all, in % of attack; a grade, a level more
 SKILL_LEVELS = 50
 SKILL_COPIES = 5, 10, 12, 16, 24, 48, 10            # level L asks for 1 + L / this copies
 SS_SET = 1.2, 1.5, 2, 3                             # effect with 2 to 5 runes of grade SS
