@@ -11,6 +11,7 @@
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
 #include "shell/PopupReward.h"
+#include "shell/guide/TutorialDialogue.h"
 #include "shell/overlay/Toasts.h"
 
 namespace game {
@@ -98,7 +99,10 @@ void KxUi::ReservePopup(ePopup kind, std::function<void()> open) {
 
 Popup* KxUi::OpenUnasked(ePopup kind) {
     PopupQueue* queue = PopupQueue::ins.Get();
-    if (!queue || Time::IsPaused() || (IsUnaskedOpen() && queue->Unasked != kind)) return nullptr;
+    const bool isNodkinSpeaking = TutorialDialogue::ins && TutorialDialogue::ins->IsSpeaking();
+    if (!queue || Time::IsPaused() || isNodkinSpeaking ||
+        (IsUnaskedOpen() && queue->Unasked != kind))
+        return nullptr;
     queue->Unasked = kind;
     SleepAtFirst();
     return OpenPopup(kind);
