@@ -35,7 +35,6 @@ public:
     }
 
     Yields Run() {
-        Watch();
         KxGame::ins->_curMap->Stop();
         MeetForever("EnemyWheelSnail", 8);
         Watch();
@@ -87,7 +86,7 @@ private:
 
     // In short turns, and with other luck in another order, so that all skills meet all of it.
     void Watch() {
-        constexpr int Turns = 6, SecondsOfTurn = 2;
+        constexpr int Turns = 9, SecondsOfTurn = 2;
         _hero.GetSkillEntity()->MakeSkillsReady();
         for (int turn = 0; turn < Turns; ++turn) {
             const Health& health = Healths[(turn + _seed) % std::size(Healths)];
@@ -105,7 +104,7 @@ private:
     // All are brought back to their health before each frame, so that every healing shows.
     void RunFrame(const Health& health) {
         _hero.SetHp(ScaledByPercent(_hero.GetMaxHp(), health.OfHero * 100));
-        if (_opponentCount > 0) KeepOpponents(health.OfEnemies);
+        KeepOpponents(health.OfEnemies);
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) Follow(*enemy);
         const BigInt hp = _hero.GetHp();
         const int mana = _hero._mpBar->GetMpCnt();
@@ -191,7 +190,7 @@ private:
     int _seed;
     HeroEntity& _hero = *KxEntity::GetHeroEntity();
     std::string _opponent;
-    int _opponentCount = 0;                             // 0: those of the stage
+    int _opponentCount = 0;
     std::set<std::pair<const Entity*, int>> _followed;  // and which of their lives
     std::map<std::string, Blows> _blows;
     Yields _means;
