@@ -25,7 +25,7 @@ struct Health {
     double OfHero;
     double OfEnemies;
 };
-constexpr Health Healths[] = {{1, 1}, {0.25, 0.04}, {1, 0}};
+constexpr Health Healths[] = {{1, 1}, {0.25, 0.04}, {0.25, 0}};
 
 class Fight : Object {
 public:

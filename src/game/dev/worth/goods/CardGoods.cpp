@@ -23,6 +23,15 @@ void MarkCards(int synergy, int count) {
     KxEventHandler::CallCardStatsRefresh();
 }
 
+// Some tiers give so much for each card of a high grade, and wait until he wears one.
+bool AreCardsGoodFor(const std::string& text) {
+    return std::ranges::any_of(WornCards(), [&](CardUserData* card) {
+        const auto grade = Utils::GetStringToGrade(card->GetCardSpecData()->grade);
+        return (grade >= eGrade::ss || !Contains(text, "of grade SS")) &&
+               (grade >= eGrade::a || !Contains(text, "of grade A"));
+    });
+}
+
 std::vector<Purchase> ListSynergies() {
     std::vector<Purchase> synergies;
     const int worn = static_cast<int>(WornCards().size());
@@ -30,11 +39,12 @@ std::vector<Purchase> ListSynergies() {
         int before = 0;
         for (const CardSynergySpecData* tier : KxSpecData::GetCardSynergysType(type)) {
             const int count = tier->synergy_cnt;
-            synergies.push_back({.Name = ToText(type) + "/" + ToText(count),
-                                 .Said = Promise::OfTexts("", GetSynergyText(*tier)),
-                                 .Give = [=] { MarkCards(type, count); },
-                                 .Prepare = [=] { MarkCards(type, before); },
-                                 .IsOnSale = worn >= count});
+            synergies.push_back(
+                {.Name = ToText(type) + "/" + ToText(count),
+                 .Said = Promise::OfTexts("", GetSynergyText(*tier)),
+                 .Give = [=] { MarkCards(type, count); },
+                 .Prepare = [=] { MarkCards(type, before); },
+                 .IsOnSale = worn >= count && AreCardsGoodFor(GetSynergyText(*tier))});
             before = count;
         }
     }
