@@ -113,14 +113,22 @@ private:
         Script::RunFrame();
 
         if (_hero.GetHp() > hp)
-            Count("healing", (_hero.GetHp() - hp).ToDouble() / _hero.GetMaxHp().ToDouble());
+            Count(health.OfEnemies > 0 ? "healing" : "healing where monsters fall",
+                  (_hero.GetHp() - hp).ToDouble() / _hero.GetMaxHp().ToDouble());
         const int gained = _hero._mpBar->GetMpCnt() - mana;
         _mana += std::max(gained, 0);
         if (gained > 1) Count("gifts of mana");
         for (const auto& [skill, share] : Cooling())
             Count("recovery of " + skill, std::max(share - cooling.at(skill), 0.0));
-        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
-            Count("ailing monsters", enemy->IsCCState());
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) CountAilments(enemy->GetStats());
+    }
+
+    void CountAilments(const Stat& enemy) {
+        for (const eStat ailment :
+             {eStat::stun, eStat::blind, eStat::weakening, eStat::dot, eStat::slow}) {
+            if (enemy.Get(ailment) != 0)
+                Count("enemies with " + std::string(Stat::NameOf(ailment)), enemy.Get(ailment));
+        }
     }
 
     std::map<std::string, double> Cooling() const {
@@ -147,19 +155,21 @@ private:
         if (!_followed.insert({&enemy, enemy.GetLife()}).second) return;
         enemy.CallBackBeHit.Add(this, [this](Entity* target, const HitInfo* hit) {
             if (hit->_entity && hit->_entity->GetTeamType() == eTeamType::My)
-                NoteHit(*hit, target->GetUnitType() == eUnitType::Boss);
+                NoteHit(*hit, *target);
         });
     }
 
     // Whether it was critical is chance, so it counts as the mean of both.
-    void NoteHit(const HitInfo& hit, bool isBoss) {
+    void NoteHit(const HitInfo& hit, const Entity& target) {
         const double critical = hit._entity->GetCriticalDamagePer(hit);
         const double chance = std::clamp(hit._criticalPer / 100, 0.0, 1.0);
         const double damage = hit._damage.ToDouble() / (hit._isCritical ? critical : 1) *
                               (1 + chance * (critical - 1));
         const bool isDot = hit._subAttackType == eSubAttackType::Dot;
         const std::string number = ToText(hit._idx) + (isDot ? " over time" : "");
-        Blows& blows = _blows[PartMark + ("blow " + number) + (isBoss ? " on bosses" : "")];
+        Blows& blows = _blows[PartMark + ("blow " + number) +
+                              (target.GetUnitType() == eUnitType::Boss ? " on bosses" : "") +
+                              (target.IsCCState() ? " that ail" : "")];
         blows.Damage += damage;
         ++blows.Count;
         Count("damage by " + number, damage);

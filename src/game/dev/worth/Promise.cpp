@@ -33,8 +33,8 @@ std::string WithoutMarks(const std::string& text) {
 // "1,234.5", and "12.3B" for so many millions.
 std::vector<Number> NumbersOf(const std::string& text) {
     static const std::regex number(
-        R"(((?:[Ss]ize|[Rr]ange|[Tt]ime|[Dd]uration|[Cc]hance|speed)[a-z ]* )?([-+x]?)(\d[\d,]*(?:\.\d+)?))"
-        R"(([A-Z](?![A-Za-z]))?(%)?( chance| HP)?)");
+        R"(((?:[Ss]ize|[Rr]ange|[Tt]ime|[Dd]uration|[Cc]hance|speed|boost)[a-z ]* )?([-+x]?)(\d[\d,]*(?:\.\d+)?))"
+        R"(([A-Z](?![A-Za-z]))?(%)?( chance| HP| of max HP)?)");
     std::vector<Number> numbers;
     for (std::sregex_iterator one(text.begin(), text.end(), number), end; one != end; ++one) {
         double value = std::stod(ReplaceAll((*one)[3].str(), ",", ""));
@@ -59,6 +59,12 @@ double ShareOf(const Number& from, const Number& to) {
     return to.IsFactor ? to.Value - 1 : to.Value / 100;
 }
 
+// Texts such as "Card Leader Effect +20%" speak of what other things give, which may be little.
+bool IsAboutOtherBonuses(const std::string& text) {
+    static const std::regex others("Effect \\+|All Stats \\+|base stat \\+");
+    return std::regex_search(text, others);
+}
+
 // Some things count what lies beyond a limit, and are bought for the time after it.
 bool IsReached(const std::string& text) {
     const Entity* hero = KxEntity::GetHero();
@@ -74,6 +80,7 @@ Promise Promise::OfStat(std::string_view key, double from, double to) {
     const double owned = HeroView::GetStats().GetPlainValue(key);
     const double whole = Contains(promise.Text, "%") ? 100 + from : std::max(owned, to);
     promise.Share = (to - from) / whole;
+    if (IsAboutOtherBonuses(promise.Text)) promise.Share = std::min(promise.Share, Vague);
     return promise;
 }
 
@@ -88,6 +95,8 @@ Promise Promise::OfTexts(const std::string& from, const std::string& to) {
         if (after[i].IsBonus == hasBonus)
             promise.Share = std::max(promise.Share, ShareOf(before[i], after[i]));
     }
+    if (IsAboutOtherBonuses(promise.Text)) promise.Share = std::min(promise.Share, Vague);
+    if (Contains(promise.Text, "plain damage")) promise.Share = std::min(promise.Share, Any);
     return promise;
 }
 

@@ -9,7 +9,8 @@ namespace game {
 // same for the step from there to "+44%". A plain number, such as "Attack +100", is one of what the
 // hero has.
 struct Promise {
-    static constexpr double Vague = 0.03;  // of texts that do not say how much
+    static constexpr double Vague = 0.01;  // of texts that do not say how much
+    static constexpr double Any = 1e-9;    // of those that say what they add to a sum
 
     std::string Text;
     double Share = 0;

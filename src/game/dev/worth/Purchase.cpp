@@ -39,14 +39,13 @@ static Purchase StepOf(const std::string& name, const Ladder& ladder, int from, 
 Purchase NextStep(const std::string& name, const Ladder& ladder, bool isUnlocked) {
     const int levels = std::max(ladder.Top / 10, 1);
     const bool isFull = ladder.Level >= ladder.Top;
-    const int from = isFull ? ladder.Top - levels : ladder.Level;
-    Purchase step = StepOf(name, ladder, from, std::min(from + levels, ladder.Top));
+    const int from = std::min(ladder.Level, ladder.Top - levels);
+    Purchase step = StepOf(name, ladder, from, from + levels);
     step.Level = ladder.Level;
     step.IsOnSale = isUnlocked && !isFull;
-    if (!step.Said.IsStat) {
-        step.Whole =
-            std::make_shared<Purchase>(StepOf(name, ladder, isFull ? 0 : ladder.Level, ladder.Top));
-    }
+    const int half = ladder.Top / 2;
+    const int start = ladder.Level <= half ? ladder.Level : step.Said.IsStat ? half : 0;
+    step.Whole = std::make_shared<Purchase>(StepOf(name, ladder, start, ladder.Top));
     return step;
 }
 

@@ -22,7 +22,7 @@ struct Purchase {
     bool IsOnSale = true;             // to him, now
     bool IsOneBlow = false;           // it speaks of a kind of blow that its text does not name
 
-    // With levels: all that are left, for what one step would hide among the chances of a fight.
+    // With levels: many or all of them, for what rounding or the chances of a fight hide in a step.
     std::shared_ptr<const Purchase> Whole{};
 };
 
@@ -40,7 +40,7 @@ struct Family {
 const std::vector<Family>& Families();
 
 // What has levels. He buys a tenth of them at once, since some formulas count whole percents only.
-// Of what is full, the last ones are measured.
+// Of what is nearly full, the last ones are measured.
 struct Ladder {
     int Level;
     int Top;

@@ -43,9 +43,10 @@ bool Trial::Finding::IsIdle() const {
 }
 
 Trial::Finding Trial::Try(const Purchase& thing) {
-    Finding told = TryByFormulas(thing);
-    if (!told.IsIdle() || (thing.Said.IsStat && !told.Grown.empty())) return told;
     const Purchase& whole = thing.Whole ? *thing.Whole : thing;
+    Finding told = TryByFormulas(thing);
+    if (told.Grown.empty() && thing.Said.IsStat) told = TryByFormulas(whole);
+    if (!told.IsIdle() || (thing.Said.IsStat && !told.Grown.empty())) return told;
     Finding seen = TryBy({true, 3}, whole);
     if (seen.IsIdle() && !thing.Said.IsStat) seen = TryBy({true, 12}, whole);
     return seen.Grown.empty() && !told.Grown.empty() ? told : seen;

@@ -181,20 +181,28 @@ static std::vector<double> SharesOfGrowth(const std::vector<Yields>& before,
     return shares;
 }
 
-// The least that a mean of these is sure to be. Of many the wildest on either side are left out.
+// The least that a mean of these is sure to be. Luck that stayed the same gives an exact 0: there
+// was no occasion for the thing. Of many others the wildest on either side are left out.
 static double SureMean(std::vector<double> shares, bool isVague) {
     constexpr std::size_t Many = 6;
+    const std::size_t pairs = shares.size();
+    std::erase(shares, 0);
+    const double occasions = static_cast<double>(shares.size());
+    if (shares.empty() || (pairs > 1 && shares.size() < std::max<std::size_t>(pairs / 4, 2)))
+        return 0;
     std::ranges::sort(shares);
     if (shares.size() >= Many) shares = {shares.begin() + 1, shares.end() - 1};
+
     const double count = static_cast<double>(shares.size());
     const double others = std::max(count - 1, 1.0);
     // Standard errors. There are many yields, and a few shares may agree by luck.
-    const double certain = isVague ? 2 : 3 + 14 / others;
+    const double certain = isVague ? 2 + 4 / others : 3 + 14 / others;
     double mean = 0;
     for (const double share : shares) mean += share / count;
     double squares = 0;
     for (const double share : shares) squares += (share - mean) * (share - mean);
-    return mean - certain * std::sqrt(squares / others / count);
+    const double sure = mean - certain * std::sqrt(squares / others / count);
+    return sure * occasions / static_cast<double>(pairs);
 }
 
 std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,

@@ -131,9 +131,10 @@ std::vector<Purchase> ListTranscendUpgrades() {
                                    KxSpecData::GetBuffInfo(line, from).Value0,
                                    KxSpecData::GetBuffInfo(line, to).Value0);
         };
+        const int level = KxUserData::Mine().Transcend().GetBuffInfo(line)._level;
         const int top = KxSpecData::GetBuffMaxLevel(line);
         upgrades.push_back(Purchases::NextStep(
-            ToText(line), {0, top, reach, say, &EnterTranscendDungeon}, isOpen));
+            ToText(line), {level, top, reach, say, &EnterTranscendDungeon}, isOpen));
     }
     return upgrades;
 }
