@@ -25,7 +25,7 @@ struct Health {
     double OfHero;
     double OfEnemies;
 };
-constexpr Health Healths[] = {{1, 1}, {0.25, 0.04}, {0.25, 0}};
+constexpr Health Healths[] = {{1, 1}, {0.25, 0.25}, {0.25, 0.04}, {0.25, 0}};
 
 class Fight : Object {
 public:
@@ -86,7 +86,7 @@ private:
 
     // In short turns, and with other luck in another order, so that all skills meet all of it.
     void Watch() {
-        constexpr int Turns = 9, SecondsOfTurn = 2;
+        constexpr int Turns = 8, SecondsOfTurn = 2;
         _hero.GetSkillEntity()->MakeSkillsReady();
         for (int turn = 0; turn < Turns; ++turn) {
             const Health& health = Healths[(turn + _seed) % std::size(Healths)];

@@ -10,7 +10,7 @@ namespace game {
 // hero has.
 struct Promise {
     static constexpr double Vague = 0.01;  // of texts that do not say how much
-    static constexpr double Any = 1e-9;    // of those that say what they add to a sum
+    static constexpr double Any = 1e-15;   // of those that say what they add to a sum
 
     std::string Text;
     double Share = 0;
