@@ -152,7 +152,7 @@ TEST_F(PetRulesTest, APartyIsBackSoonerAndBringsMoreForItsPets) {
     EXPECT_NEAR(party.GetDuration().count(), party.GetSpecData()->time_minute * 60 * 0.888, 1);
     EXPECT_EQ(party.GetSureRewards()[0]._cnt, party.GetSpecData()->reward_count_01 * 117 / 100);
     // The weakest of them bring at least one on the first way, which is all that is open to them.
-    const AdventurePetData& first = Party(1, {Dino + 1});
+    AdventurePetData& first = Party(1, {Dino + 1});
     EXPECT_EQ(first.GetSureRewards()[0]._cnt, first.GetSpecData()->reward_count_01 + 1);
 }
 
