@@ -17,6 +17,7 @@
 #include "game/ModeGauge.h"
 #include "game/looks/Transitioner.h"
 #include "playerdata/KeyValueUserData.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
 #include "shell/Alerts.h"

@@ -2,6 +2,7 @@
 
 #include "backend/Backend.h"
 #include "core/rules/Country.h"
+#include "core/text/Extensions.h"
 #include "engine/app/Build.h"
 #include "engine/device/Device.h"
 #include "playerdata/KxUserData.h"

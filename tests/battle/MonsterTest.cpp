@@ -1,6 +1,7 @@
 #include "MonsterTest.h"
 
 #include "battle/AnimationModul.h"
+#include "core/pools/KxPool.h"
 #include "engine/draw/Sprite.h"
 #include "engine/figure/Figure.h"
 #include "game/stage/MapStage.h"

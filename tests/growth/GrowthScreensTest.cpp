@@ -15,6 +15,8 @@
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/growth/SkillUserData.h"
 #include "playerdata/growth/TrainingUserData.h"
+#include "playerdata/progress/MissionUserData.h"
+#include "shell/KxNoti.h"
 #include "shell/KxUi.h"
 #include "shell/kinds/Tabs.h"
 #include "stats/Stat.h"

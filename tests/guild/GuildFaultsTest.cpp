@@ -12,6 +12,8 @@
 #include "guild/dev/GuildVisit.h"
 #include "guild/goods/RuneRules.h"
 #include "playerdata/GuildUserData.h"
+#include "playerdata/events/EventBoards.h"
+#include "playerdata/events/EventUserData.h"
 #include "shell/Screen.h"
 
 namespace game {

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Text.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/KeyValueUserData.h"
+#include "playerdata/Wallet.h"
 #include "playerdata/growth/WingUserData.h"
 #include "services/OutsideSignIn.h"
 #include "shell/CvsLoading.h"

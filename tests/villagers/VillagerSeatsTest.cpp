@@ -1,8 +1,10 @@
 #include "backend/Operator.h"
 #include "core/text/Extensions.h"
+#include "engine/ui/widgets/Text.h"
 #include "game/PlayTest.h"
 #include "game/dev/Shortcuts.h"
 #include "guild/client/MyGuild.h"
+#include "playerdata/ProfileUserData.h"
 #include "shell/KxUi.h"
 #include "shell/kinds/ItemList.h"
 

@@ -1,5 +1,6 @@
 #include "battle/pets/PetEntityStats.h"
 
+#include "battle/HitInfo.h"
 #include "battle/pets/PetHitInfo.h"
 #include "engine/base/Numbers.h"
 #include "playerdata/UserDataEntity.h"

@@ -8,6 +8,7 @@
 #include "engine/dev/Checks.h"
 #include "engine/draw/Atlas.h"
 #include "engine/ui/Translation.h"
+#include "playerdata/Wallet.h"
 #include "shell/KxNoti.h"
 #include "shell/ePopup.h"
 #include "skills/HeroSkillEntity.h"

@@ -5,6 +5,7 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "battle/hits/Percent.h"
+#include "core/Constants.h"
 #include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "playerdata/growth/SkillUserData.h"

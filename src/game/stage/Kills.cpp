@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Enemy.h"
 #include "battle/view/DropItem.h"
+#include "core/enums/ShopEnums.h"
 #include "core/enums/StageType.h"
 #include "core/rewards/Rewards.h"
 #include "engine/base/Numbers.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/rewards/Rewards.h"
 #include "core/rules/PlayRules.h"
 #include "engine/base/Text.h"
 #include "game/dev/Finger.h"

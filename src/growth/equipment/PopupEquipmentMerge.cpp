@@ -1,3 +1,4 @@
+#include "core/Constants.h"
 #include "game/dev/Showcase.h"
 #include "growth/equipment/EquipmentMerges.h"
 #include "growth/equipment/EquipmentPopups.h"

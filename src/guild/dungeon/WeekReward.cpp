@@ -5,6 +5,7 @@
 #include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "core/online/GameLogs.h"
+#include "core/rewards/Rewards.h"
 #include "guild/client/GuildLevelData.h"
 #include "guild/client/MyGuild.h"
 #include "shell/KxNoti.h"

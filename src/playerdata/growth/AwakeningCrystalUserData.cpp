@@ -1,6 +1,7 @@
 #include "playerdata/growth/AwakeningCrystalUserData.h"
 
 #include "engine/data/Json.h"
+#include "playerdata/KxUserData.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/TitleUserData.h"
 

@@ -7,6 +7,7 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/UserDataEntity.h"
 #include "playerdata/progress/MissionUserData.h"
+#include "shell/Popup.h"
 #include "shell/hud/BottomButtons.h"
 #include "shell/hud/CvsInGame.h"
 #include "shell/kinds/Tabs.h"

@@ -2,6 +2,7 @@
 
 #include "Prelude.h"
 #include "core/PlayerAction.h"
+#include "engine/base/Token.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/Wallet.h"
 

@@ -4,6 +4,7 @@
 #include "core/rules/PlayRules.h"
 #include "engine/data/Json.h"
 #include "game/KxGame.h"
+#include "playerdata/ProfileUserData.h"
 #include "playerdata/shop/Deliveries.h"
 #include "playerdata/shop/Orders.h"
 #include "services/Store.h"

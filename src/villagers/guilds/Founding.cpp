@@ -1,6 +1,7 @@
 #include "villagers/guilds/Founding.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "backend/GuildLimits.h"

@@ -1,6 +1,7 @@
 #include "battle/Entity.h"
 #include "core/KxEventHandler.h"
 #include "engine/ui/input/Reach.h"
+#include "engine/ui/widgets/Text.h"
 #include "game/PlayTest.h"
 #include "game/dev/Finger.h"
 #include "game/stage/StageGauge.h"

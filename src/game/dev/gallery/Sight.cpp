@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "Prelude.h"
 #include "engine/figure/Figure.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/layout/Canvas.h"

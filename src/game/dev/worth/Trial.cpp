@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Prelude.h"
 #include "engine/data/JsonValue.h"
 #include "engine/dev/Aside.h"
 #include "game/dev/worth/Fight.h"
