@@ -3,7 +3,6 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "collection/synergies/CardSynergyInfo.h"
-#include "engine/app/Build.h"
 #include "engine/dev/Commands.h"
 #include "engine/object/Scene.h"
 #include "game/dev/Shortcuts.h"
@@ -77,7 +76,6 @@ Routine RunSynergyTest(Commands::Words) {
 }
 
 [[maybe_unused]] const bool hasSynergyTest =
-    Build::IsDeveloper &&
     Commands::Add("synergies", "opens a panel that sets the cards' synergies by hand",
                   &RunSynergyTest) &&
     Showcase::Add("PopupCardSynergyTest", &OpenSynergyTest);

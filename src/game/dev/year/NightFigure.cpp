@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-constexpr int FirstDay = 14;  // a beginner hunts slowly, so his nights count double
+constexpr int FirstNight = 14;  // a beginner hunts slowly, so his nights count double
 constexpr int ShortestNight = 6 * 3600;
 
 struct NightWatch {
@@ -33,7 +33,7 @@ struct NightWatch {
 
     void WakeUp(const OfflineUserData& away) {
         if (away._seconds < ShortestNight) return;
-        if (Day >= FirstDay && KillsSeen > 0)
+        if (Day >= FirstNight && KillsSeen > 0)
             Hours.push_back(away._killCnt * SecondsSeen / KillsSeen / 3600);
         KillsSeen = SecondsSeen = 0;
     }
