@@ -7,6 +7,7 @@
 #include "core/enums/ShopEnums.h"
 #include "core/rules/PlayRules.h"
 #include "core/scene/Effects.h"
+#include "engine/app/Build.h"
 #include "engine/base/Background.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
@@ -49,7 +50,12 @@ namespace {
 constexpr int SecondsBetweenSaves = 5;
 
 [[maybe_unused]] const bool isSceneDefined =
-    (Scene::Define("Game", [] { Templates::Create("Game"); }), true);
+    (Scene::Define("Game",
+                   [] {
+                       Templates::Create("Game");
+                       if (Build::IsDeveloper) Templates::Create("RunRecorder");
+                   }),
+     true);
 
 // A step that fails is reported and keeps none of the later ones from running.
 template <class... Steps>

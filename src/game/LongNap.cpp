@@ -33,6 +33,7 @@ void LongNap::Start(const Options& options) {
 void LongNap::Stop() { Backend::Close(); }
 
 void LongNap::Work(const Options& options) {
+    if (!Build::IsDeveloper) return;
     if (options.ShowsStates()) return Gallery::Run(options);
     if (options.Worth) return Worth::Run(options);
     if (!options.Days) return StandIn().Play();
@@ -40,6 +41,8 @@ void LongNap::Work(const Options& options) {
                  options.Keep);
 }
 
-void LongNap::Report(JsonValue& report) { RunRecorder::Report(report); }
+void LongNap::Report(JsonValue& report) {
+    if (Build::IsDeveloper) RunRecorder::Report(report);
+}
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "collection/cards/CardPopup.h"
 #include "collection/transcend/TranscendActions.h"
+#include "engine/app/Build.h"
 #include "game/dev/Showcase.h"
 #include "growth/dice/DicePanel.h"
 
@@ -91,7 +92,8 @@ void RollAtFullPace() {
 }
 
 [[maybe_unused]] const bool isAlbumShown =
-    Showcase::Add("PopupCard/new") && Showcase::Add("PopupCard/day7", {.Day = 7}) &&
+    Build::IsDeveloper && Showcase::Add("PopupCard/new") &&
+    Showcase::Add("PopupCard/day7", {.Day = 7}) &&
     Showcase::Add("PopupCard/full", {.Day = 365}, &ShowFullAlbum) &&
     Showcase::Add("PopupCard/chosen", {.Day = 7}, InAlbum({"slot1"})) &&
     Showcase::Add("PopupCard/top", {.Day = 365}, &ShowTopCard) &&

@@ -6,7 +6,11 @@
 namespace engine::Build {
 
 extern const std::string Version;  // "1.04": always two decimals, since it is compared as a number
-extern const bool IsDeveloper;
+#ifdef RELEASE
+inline constexpr bool IsDeveloper = false;
+#else
+inline constexpr bool IsDeveloper = true;
+#endif
 extern const std::string SourceFolder;  // "" outside a developer's build
 
 }  // namespace engine::Build

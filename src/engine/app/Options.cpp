@@ -31,6 +31,12 @@ Display::Size ToSize(Value text) {
     return size;
 }
 
+float ToNotch(Value text) {
+    const std::optional<double> pixels = ParseDouble(text);
+    if (!pixels) throw DataError("\"" + text + "\" is no number");
+    return std::clamp(static_cast<float>(*pixels), 0.0F, 400.0F);
+}
+
 void SetShare(Options& options, Value text) {
     const std::vector<std::string_view> numbers = Split(text, '/');
     options.Share = ParseInt(numbers.front()).value_or(0) - 1;
@@ -40,17 +46,21 @@ void SetShare(Options& options, Value text) {
     }
 }
 
-constexpr Option All[] = {
+constexpr Option OfPlayers[] = {
     {"--lang", "kr|jp|tw|en", "the language of this run",
      [](Options& o, Value v) { o.Language = v; }},
     {"--size", "720x1280", "the size of the screen",
      [](Options& o, Value v) { o.Size = ToSize(v); }},
     {"--notch", "PIXELS", "a phone's unsafe edges: this high above, half of it below",
-     [](Options& o, Value v) { o.Notch = std::clamp<float>(Commands::ToNumber(v), 0, 400); }},
+     [](Options& o, Value v) { o.Notch = ToNotch(v); }},
     {"--data", "DIR", "the player's files; scripted runs use a temporary folder without it",
      [](Options& o, Value v) { o.Data = v; }},
     {"--fresh", "", "starts a new player and sets the old files aside",
      [](Options& o, Value) { o.Fresh = true; }},
+    {"--help", "", "shows this", [](Options& o, Value) { o.Help = true; }},
+};
+
+constexpr Option OfDevelopers[] = {
     {"--for", "10m", "a stand-in plays this long, then one line of JSON tells how it went",
      [](Options& o, Value v) { o.Seconds = Commands::ToSeconds(v); }},
     {"--days", "N", "he lives so many days of four visits, and prints a line of JSON for each",
@@ -89,34 +99,17 @@ constexpr Option All[] = {
      [](Options& o, Value) { o.Check = true; }},
     {"--bench", "[NAME]", "measures what frames, tables and saves cost",
      [](Options& o, Value v) { o.Bench = v; }},
-    {"--help", "", "shows this", [](Options& o, Value) { o.Help = true; }},
 };
 
-// All that a release knows.
-constexpr std::string_view OfPlayers[] = {"--lang", "--size",  "--notch",
-                                          "--data", "--fresh", "--help"};
-
-bool IsKnown(const Option& option, bool isDeveloper) {
-    return isDeveloper || std::ranges::count(OfPlayers, option.Word) > 0;
+// A release has only those of players.
+std::vector<Option> Known(bool isDeveloper) {
+    std::vector<Option> options(std::begin(OfPlayers), std::end(OfPlayers));
+    if (Build::IsDeveloper && isDeveloper)
+        options.insert(options.end(), std::begin(OfDevelopers), std::end(OfDevelopers));
+    return options;
 }
 
-}  // namespace
-
-Options Options::Parse(std::span<const char* const> words, bool isDeveloper) {
-    Options options;
-    for (std::size_t i = 0; i < words.size(); ++i) {
-        const std::string word = words[i];
-        const Option* option = std::ranges::find(All, word, &Option::Word);
-        if (option == std::end(All) || !IsKnown(*option, isDeveloper))
-            throw DataError("no option is called " + word);
-        const bool isFollowed =
-            i + 1 < words.size() && !std::string_view(words[i + 1]).starts_with("--");
-        const bool takesValue = !option->ValueName.empty();
-        if (takesValue && !isFollowed && !option->ValueName.starts_with('[')) {
-            throw DataError(Format("the option goes: {0} {1}", word, option->ValueName));
-        }
-        option->Set(options, takesValue && isFollowed ? words[++i] : "");
-    }
+void RefuseContradictions(const Options& options) {
     if (options.Headless && !options.Shot.empty()) {
         throw DataError("--headless draws nothing; --shot needs no display without it, either");
     }
@@ -126,19 +119,39 @@ Options Options::Parse(std::span<const char* const> words, bool isDeveloper) {
     if (options.Headless && !options.Seconds && !options.Days && !options.IsScripted()) {
         throw DataError("--headless needs --for, --days or --do");
     }
+}
+
+}  // namespace
+
+Options Options::Parse(std::span<const char* const> words, bool isDeveloper) {
+    Options options;
+    const std::vector<Option> known = Known(isDeveloper);
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const std::string word = words[i];
+        const auto option = std::ranges::find(known, word, &Option::Word);
+        if (option == known.end()) throw DataError("no option is called " + word);
+        const bool isFollowed =
+            i + 1 < words.size() && !std::string_view(words[i + 1]).starts_with("--");
+        const bool takesValue = !option->ValueName.empty();
+        if (takesValue && !isFollowed && !option->ValueName.starts_with('[')) {
+            throw DataError(Format("the option goes: {0} {1}", word, option->ValueName));
+        }
+        option->Set(options, takesValue && isFollowed ? words[++i] : "");
+    }
+    if (Build::IsDeveloper) RefuseContradictions(options);
     return options;
 }
 
 std::string Options::Usage(bool isDeveloper) {
     constexpr std::size_t Column = 30;
     std::string usage = "Options:\n";
-    for (const Option& option : All) {
-        if (!IsKnown(option, isDeveloper)) continue;
+    for (const Option& option : Known(isDeveloper)) {
         std::string line = Format("  {0} {1}", option.Word, option.ValueName);
         line.resize(Column, ' ');
         usage += line.append(option.Purpose) + "\n";
     }
-    return isDeveloper ? usage + "\nCommands of --do:\n" + Commands::Help() : usage;
+    if (Build::IsDeveloper && isDeveloper) usage += "\nCommands of --do:\n" + Commands::Help();
+    return usage;
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/data/JsonValue.h"
+#include "engine/dev/Ignored.h"
 
 namespace engine {
 
@@ -11,7 +12,11 @@ namespace engine {
 //   static const bool isMeasured = Bench::Add("sprites", &MeasureSprites);
 class Bench {
 public:
+#ifdef RELEASE
+    static constexpr bool Add(Ignored, void (*)()) { return true; }
+#else
     static bool Add(std::string name, void (*measure)());
+#endif
     // For those that start games of their own, and would spoil what the others find.
     static bool AddLast(std::string name, std::function<void()> measure);
 

@@ -16,7 +16,11 @@ public:
     // thrown while a check runs count as faults, too.
     using Faults = std::vector<std::string>;
 
+#ifdef RELEASE
+    static constexpr bool Add(eCheck, void (*)(Faults&)) { return true; }
+#else
     static bool Add(eCheck stage, void (*check)(Faults& faults));
+#endif
     static Faults RunAll();
 };
 

@@ -75,8 +75,6 @@ bool Watch::Add(std::string folder, std::string ending,
     return true;
 }
 
-void Watch::Start() {
-    if (Build::IsDeveloper) Routines::Start(KeepWatch());
-}
+void Watch::Start() { Routines::Start(KeepWatch()); }
 
 }  // namespace engine

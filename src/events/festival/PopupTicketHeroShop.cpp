@@ -1,3 +1,4 @@
+#include "engine/app/Build.h"
 #include "events/festival/Festival.h"
 #include "events/festival/FestivalPopup.h"
 #include "game/dev/Showcase.h"
@@ -53,13 +54,14 @@ private:
 };
 COMPONENT(PopupTicketHeroShop);
 
-static const bool hasFestivalExchangeErrand = ExchangeErrand{
-    .Name = "festival-exchange",
-    .Screen = ePopup::PopupTicketHero,
-    .IsOpen = [] { return KxUserData::Mine().Event().IsWarmingupAllClear(); },
-    .Shop = &FestivalExchange,
-    .Taps = {"btnFestivalShop",
-             "tabFestivalExchange"}}.Add();
+static const bool hasFestivalExchangeErrand =
+    Build::IsDeveloper &&
+    ExchangeErrand{.Name = "festival-exchange",
+                   .Screen = ePopup::PopupTicketHero,
+                   .IsOpen = [] { return KxUserData::Mine().Event().IsWarmingupAllClear(); },
+                   .Shop = &FestivalExchange,
+                   .Taps = {"btnFestivalShop", "tabFestivalExchange"}}
+        .Add();
 
 static void ShowFestivalShop() {
     VisitFestival(WarmingUpClaim::Count());

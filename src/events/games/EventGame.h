@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/dev/Ignored.h"
 #include "shell/Screen.h"
 #include "tables/live/EventTables.h"
 
@@ -28,7 +29,7 @@ struct EventGame {
 
     std::string Type;  // the `event_type` of its events
     bool (*CanMove)(const EventSpecData&) = nullptr;
-    void (*Move)() = nullptr;  // one, with `Finger` on its page, to the end of its animation
+    ForTools<void (*)()> Move{};  // one, with `Finger` on its page, to the end of its animation
 
     static bool Add(EventGame game);
     static std::string RunningPage();  // "" without an event

@@ -1,6 +1,7 @@
 // The pages that every regular event has. Each takes the running event when it is shown.
 
 #include "core/clock/KxTimer.h"
+#include "engine/app/Build.h"
 #include "game/dev/Visits.h"
 #include "playerdata/events/EventUserData.h"
 #include "shell/flows/EventLink.h"
@@ -86,6 +87,7 @@ private:
 COMPONENT(RootExchange);
 
 static const bool hasEventExchangeErrand =
+    Build::IsDeveloper &&
     ExchangeErrand{.Name = "event-exchange",
                    .Screen = ePopup::PopupEvent,
                    .IsOpen = [] { return KxSpecData::GetEvent() != nullptr; },

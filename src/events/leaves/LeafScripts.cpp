@@ -1,5 +1,6 @@
 // How the stand-in plays Leaf Cards, and the states in which its page is shown.
 
+#include "engine/app/Build.h"
 #include "events/host/EventCalendar.h"
 #include "events/leaves/LeafRules.h"
 #include "game/dev/Showcase.h"
@@ -69,7 +70,7 @@ static bool ShowsLeaves(const char* state, std::vector<int> places, const char* 
 }
 
 static const bool areLeavesShown =
-    ShowsLeaves("PopupEvent/leaves-new", {}) &&
+    Build::IsDeveloper && ShowsLeaves("PopupEvent/leaves-new", {}) &&
     ShowsLeaves("PopupEvent/leaves-choosing", {3, 4, 5, 0}, "btnStart") &&
     ShowsLeaves("PopupEvent/leaves-stopped", {3, 4}, "btnFinish") &&
     ShowsLeaves("PopupEvent/leaves-blown", {3, 4, 5, 0, 1}) &&

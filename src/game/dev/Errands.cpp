@@ -1,6 +1,5 @@
 #include "game/dev/Errands.h"
 
-#include "engine/app/Build.h"
 #include "engine/base/Token.h"
 
 namespace game::Errands {
@@ -21,7 +20,6 @@ Known& Get() {
 }  // namespace
 
 bool Add(Errand errand) {
-    if (!Build::IsDeveloper) return true;
     const auto order = [](const Errand& entry) { return std::tie(entry.Kind, entry.Name); };
     std::vector<Errand>& all = Get().Errands;
     const auto place = std::ranges::upper_bound(all, order(errand), {}, order);
@@ -30,7 +28,7 @@ bool Add(Errand errand) {
 }
 
 bool Answer(ePopup popup, std::function<void()> tap) {
-    if (Build::IsDeveloper) Get().Answers[popup] = std::move(tap);
+    Get().Answers[popup] = std::move(tap);
     return true;
 }
 

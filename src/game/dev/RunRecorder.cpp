@@ -8,7 +8,6 @@
 #include "battle/hero/HeroEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
-#include "engine/app/Build.h"
 #include "engine/base/Codecs.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Random.h"
@@ -33,7 +32,6 @@ static JsonValue ToJsonOrNull(std::optional<double> seconds) {
 }
 
 void RunRecorder::OnPublished() {
-    if (!Build::IsDeveloper) return;
     KxEventHandler::CallEnemyDeath.Add(this, [this](Enemy* enemy, bool isForce) {
         if (isForce) return;
         ++_kills;
@@ -47,9 +45,7 @@ void RunRecorder::OnPublished() {
     });
 }
 
-void RunRecorder::OnStart() {
-    if (Build::IsDeveloper) StartRoutine(AwaitFirstFight());
-}
+void RunRecorder::OnStart() { StartRoutine(AwaitFirstFight()); }
 
 // In a match of pets the hero only watches.
 static bool CanFight(const HeroEntity* hero) {

@@ -4,7 +4,6 @@
 
 #include "core/pools/KxPool.h"
 #include "core/rewards/Rewards.h"
-#include "engine/app/Build.h"
 #include "engine/dev/Bench.h"
 #include "engine/dev/Script.h"
 #include "engine/device/Application.h"
@@ -69,7 +68,7 @@ bool Add(std::string name, std::function<void()> show) {
 }
 
 bool Add(std::string name, Player player, std::function<void()> show) {
-    if (Build::IsDeveloper) Known().emplace(name, State{name, player, std::move(show)});
+    Known().emplace(name, State{name, player, std::move(show)});
     return true;
 }
 
@@ -104,24 +103,24 @@ double LongestFrameOf(const std::function<void()>& script) {
 }
 
 bool Measure(std::string figure, std::string prefixes) {
-    return Build::IsDeveloper && Bench::AddLast(figure, [=] {
-               std::pair<double, std::string> slowest;
-               for (const State& state : Demand(prefixes)) {
-                   Sandbox::Start(state.Who.Day);
-                   slowest = std::max(slowest, {LongestFrameOf([&] { Enter(state); }), state.Name});
-               }
-               Bench::Report(figure, slowest.first);
-               Bench::Report(ReplaceAll(figure, "_ms", "") + "_screen", slowest.second);
-           });
+    return Bench::AddLast(figure, [=] {
+        std::pair<double, std::string> slowest;
+        for (const State& state : Demand(prefixes)) {
+            Sandbox::Start(state.Who.Day);
+            slowest = std::max(slowest, {LongestFrameOf([&] { Enter(state); }), state.Name});
+        }
+        Bench::Report(figure, slowest.first);
+        Bench::Report(ReplaceAll(figure, "_ms", "") + "_screen", slowest.second);
+    });
 }
 
 bool Measure(std::string figure, std::string state, std::function<void()> act) {
-    return Build::IsDeveloper && Bench::AddLast(figure, [=] {
-               const State shown = Demand(state).front();
-               Sandbox::Start(shown.Who.Day);
-               Enter(shown);
-               Bench::Report(figure, LongestFrameOf(act));
-           });
+    return Bench::AddLast(figure, [=] {
+        const State shown = Demand(state).front();
+        Sandbox::Start(shown.Who.Day);
+        Enter(shown);
+        Bench::Report(figure, LongestFrameOf(act));
+    });
 }
 
 std::vector<State> Select(const std::string& prefixes) {

@@ -8,7 +8,6 @@
 #include "core/clock/KxTimer.h"
 #include "core/clock/ServerZone.h"
 #include "core/enums/StageType.h"
-#include "engine/app/Build.h"
 #include "engine/base/ErrorCount.h"
 #include "engine/dev/Script.h"
 #include "engine/device/Device.h"
@@ -182,12 +181,12 @@ DateTime Arrival() {
 }
 
 bool AddFigure(std::string name, std::function<JsonValue()> read) {
-    if (Build::IsDeveloper) Get().OfDays[std::move(name)] = std::move(read);
+    Get().OfDays[std::move(name)] = std::move(read);
     return true;
 }
 
 bool AddToSum(std::string name, std::function<JsonValue()> read) {
-    if (Build::IsDeveloper) Get().OfSum[std::move(name)] = std::move(read);
+    Get().OfSum[std::move(name)] = std::move(read);
     return true;
 }
 

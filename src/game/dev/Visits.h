@@ -7,6 +7,7 @@
 #include "Prelude.h"
 #include "engine/base/DateTime.h"
 #include "engine/data/JsonValue.h"
+#include "engine/dev/Ignored.h"
 
 // The days of a player who comes four times a day: at 07:00, 12:00, 18:00 and 22:00 server time.
 namespace game::Visits {
@@ -20,8 +21,13 @@ void Live(int days, double seconds = OrdinarySeconds, const std::string& keep = 
 
 // One more figure for each of these lines or for the sum alone, from beside what it is about:
 //   const bool hasFigure = Visits::AddFigure("guild_level", [] { return GuildLevel(); });
+#ifdef RELEASE
+constexpr bool AddFigure(Ignored, Ignored) { return true; }
+constexpr bool AddToSum(Ignored, Ignored) { return true; }
+#else
 bool AddFigure(std::string name, std::function<JsonValue()> read);
 bool AddToSum(std::string name, std::function<JsonValue()> read);
+#endif
 
 // What figures are made of. The median of nothing is null.
 double Rounded(double value);

@@ -1,4 +1,5 @@
 #include "core/rules/PlayRules.h"
+#include "engine/app/Build.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Finger.h"
 #include "game/dev/StrikingPower.h"
@@ -238,6 +239,7 @@ bool AddPieceErrand(std::string name, Test isWanted, std::string opener, std::st
 }
 
 const bool hasEquipmentErrands =
+    Build::IsDeveloper &&
     Errands::Add({.Name = "equipment",
                   .Kind = eErrand::Spend,
                   .Screen = ePopup::PopupEquipment,

@@ -1,5 +1,6 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
+#include "engine/app/Build.h"
 #include "engine/time/Time.h"
 #include "game/dev/Finger.h"
 #include "game/dev/Showcase.h"
@@ -97,8 +98,8 @@ bool AddStatState(const std::string& name, int firstEntry) {
 }
 
 [[maybe_unused]] const bool areStatsShown =
-    Showcase::Add("PopupStatInfo/new") && AddStatState("day365", 0) && AddStatState("epic", 128) &&
-    AddStatState("details", 188) && AddStatState("packs", 216);
+    Build::IsDeveloper && Showcase::Add("PopupStatInfo/new") && AddStatState("day365", 0) &&
+    AddStatState("epic", 128) && AddStatState("details", 188) && AddStatState("packs", 216);
 
 }  // namespace
 }  // namespace game

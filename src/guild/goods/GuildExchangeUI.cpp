@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
+#include "engine/app/Build.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "guild/dev/GuildVisit.h"
@@ -34,12 +35,13 @@ private:
 };
 COMPONENT(GuildExchangeUI);
 
-static const bool hasExchangeErrand = ExchangeErrand{
-    .Name = "guild-exchange",
-    .Screen = ePopup::PopupGuild,
-    .IsOpen = [] { return MyGuildData::Get().HaveGuild(); },
-    .Shop = &GuildExchange,
-    .Taps = {"tabGuildExchange"}}.Add();
+static const bool hasExchangeErrand =
+    Build::IsDeveloper && ExchangeErrand{.Name = "guild-exchange",
+                                         .Screen = ePopup::PopupGuild,
+                                         .IsOpen = [] { return MyGuildData::Get().HaveGuild(); },
+                                         .Shop = &GuildExchange,
+                                         .Taps = {"tabGuildExchange"}}
+                              .Add();
 
 static const bool isExchangeShown = Showcase::Add("PopupGuild/exchange", {.Day = 30}, [] {
     GuildVisit::JoinQuietly();

@@ -1,5 +1,6 @@
 #include "backend/GuildLimits.h"
 #include "backend/Guilds.h"
+#include "engine/app/Build.h"
 #include "engine/dev/Script.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
@@ -54,7 +55,7 @@ void FoundGuild() {
 }
 
 [[maybe_unused]] const bool areRoomsShown =
-    Showcase::Add("PopupGuild/nobody-near", [] { OpenGuild(); }) &&
+    Build::IsDeveloper && Showcase::Add("PopupGuild/nobody-near", [] { OpenGuild(); }) &&
     AddVisitorState("PopupGuild/found-list") && Showcase::Add("PopupGuild/founding", &FoundGuild) &&
     Showcase::Add("PopupGuild/member", {.Day = 30},
                   [] {

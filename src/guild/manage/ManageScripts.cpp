@@ -1,3 +1,4 @@
+#include "engine/app/Build.h"
 #include "game/dev/Showcase.h"
 #include "guild/dev/GuildVisit.h"
 #include "shell/kinds/ItemList.h"
@@ -23,7 +24,7 @@ static std::vector<std::string> Then(std::vector<std::string> taps) {
 }
 
 static const bool areRoomsShown =
-    AddState("RootGuildManage/info", GuildPosition::master, Then({})) &&
+    Build::IsDeveloper && AddState("RootGuildManage/info", GuildPosition::master, Then({})) &&
     AddState("RootGuildManage/requests", GuildPosition::viceMaster, Then({})) &&
     AddState("RootGuildManage/members", GuildPosition::master, Then({"tabManageMember"})) &&
     Showcase::Add("RootGuildManage/vice-master-chosen", {.Day = 30},

@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "core/rules/PlayRules.h"
+#include "engine/app/Build.h"
 #include "shop/exchange/ExchangeErrand.h"
 #include "tables/guide/ContentsUnlockTable.h"
 
@@ -27,6 +28,6 @@ static bool AddArenaErrands() {
     return heroes.Add() && pets.Add();
 }
 
-[[maybe_unused]] static const bool areArenaCoinsSpent = AddArenaErrands();
+[[maybe_unused]] static const bool areArenaCoinsSpent = Build::IsDeveloper && AddArenaErrands();
 
 }  // namespace game

@@ -1,6 +1,7 @@
 // The dungeons in the gallery, and what the stand-in does there.
 
 #include "core/rules/PlayRules.h"
+#include "engine/app/Build.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "modes/dungeons/LevelRun.h"
@@ -172,7 +173,8 @@ bool AddDungeonErrands() {
                          .Do = &ClimbTower});
 }
 
-[[maybe_unused]] const bool areDungeonsVisited = AddDungeonStates() && AddDungeonErrands();
+[[maybe_unused]] const bool areDungeonsVisited =
+    Build::IsDeveloper && AddDungeonStates() && AddDungeonErrands();
 
 }  // namespace
 }  // namespace game

@@ -1,4 +1,5 @@
 #include "core/clock/KxTimer.h"
+#include "engine/app/Build.h"
 #include "game/dev/Showcase.h"
 #include "pets/adventure/AdventureActions.h"
 #include "pets/adventure/RootPetAdventureSetting.h"
@@ -64,7 +65,7 @@ static void ShowFullParty() {
 }
 
 static const bool arePetsShown =
-    Showcase::Add("PopupPet/new") &&
+    Build::IsDeveloper && Showcase::Add("PopupPet/new") &&
     Showcase::Add("PopupPet/first", {.Day = 7}, PetTaps({}, &GiveFirstPets)) &&
     Showcase::Add("PopupPet/day30", {.Day = 30}) &&
     Showcase::Add("PopupPet/best", {.Day = 365}, PetTaps({}, &GiveBestPets)) &&

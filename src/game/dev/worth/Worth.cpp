@@ -101,7 +101,9 @@ std::set<int> DaysOf(const std::string& words) {
     return days.empty() ? std::set(Days::All.begin(), Days::All.end()) : days;
 }
 
-void GoThroughAll(const Options& options) {
+}  // namespace
+
+void Worth::Run(const Options& options) {
     KxSpecData::SetLanguage(eLanguage::en);  // in which the promises are read
     const std::set<int> days = DaysOf(*options.Worth);
     WorthReport report(options);
@@ -115,7 +117,4 @@ void GoThroughAll(const Options& options) {
     report.Finish();
 }
 
-[[maybe_unused]] const bool isThere = (Worth::Run = &GoThroughAll, true);
-
-}  // namespace
 }  // namespace game

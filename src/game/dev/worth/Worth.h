@@ -11,8 +11,6 @@ namespace game::Worth {
 // each thing and day what was promised, what came and in what, and whether that is a fault.
 //
 // `--only rune/16/154` tells all that one thing changes.
-//
-// A release leaves this folder out, and has none.
-inline void (*Run)(const engine::Options& options) = nullptr;
+void Run(const engine::Options& options);
 
 }  // namespace game::Worth

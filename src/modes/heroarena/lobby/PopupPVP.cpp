@@ -2,6 +2,7 @@
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
+#include "engine/app/Build.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "modes/heroarena/PvpHero.h"
@@ -78,6 +79,7 @@ bool AddHeroArenaState(const std::string& name, int day, std::vector<std::string
 }
 
 [[maybe_unused]] const bool isHeroArenaShown =
+    Build::IsDeveloper &&
     Showcase::Add("PopupPVP/ranking", {.Day = 120},
                   [] { ShowSampleRanking(*OpenHeroArena()._rankUI, 1400, 37); }) &&
     AddHeroArenaState("PopupPVP/rewards", 120, {"btnHeroRewards"}) &&

@@ -4,6 +4,7 @@
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
+#include "engine/app/Build.h"
 #include "engine/ui/input/Touches.h"
 #include "engine/ui/templates/Library.h"
 #include "game/dev/Errands.h"
@@ -125,6 +126,7 @@ void ShowPetHistory() {
 }
 
 [[maybe_unused]] const bool isPetArenaShown =
+    Build::IsDeveloper &&
     Showcase::Add("PopupPvpPet/ranking", {.Day = 120},
                   [] { ShowSampleRanking(*OpenPetArena()._rankUI, 1400, 37); }) &&
     AddPetArenaState("rewards", [] { OpenPetArena(); }, {"btnPetRewards"}) &&

@@ -4,6 +4,7 @@
 #include "core/clock/GameDay.h"
 #include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
+#include "engine/app/Build.h"
 #include "shop/exchange/ExchangeErrand.h"
 #include "shop/offers/OfferPopup.h"
 #include "shop/pages/CellPackage.h"
@@ -78,11 +79,15 @@ private:
 };
 COMPONENT(RootTranscendExchange);
 
-static const bool isTranscendMoneySpent = ExchangeErrand{
-    .Name = "transcend-exchange",
-    .Screen = ePopup::PopupDungeon,
-    .IsOpen = [] { return !Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon); },
-    .Shop = &TranscendExchange,
-    .Taps = {"tabTranscend", "tabExchange"}}.Add();
+static const bool isTranscendMoneySpent =
+    Build::IsDeveloper &&
+    ExchangeErrand{
+        .Name = "transcend-exchange",
+        .Screen = ePopup::PopupDungeon,
+        .IsOpen =
+            [] { return !Utils::IsContentLock(eButtonUnlockType::btn_transcendence_dungeon); },
+        .Shop = &TranscendExchange,
+        .Taps = {"tabTranscend", "tabExchange"}}
+        .Add();
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "core/clock/GameDay.h"
 #include "core/enums/ShopEnums.h"
 #include "core/rules/PlayRules.h"
+#include "engine/app/Build.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "modes/ranking/RankingPage.h"
@@ -122,7 +123,7 @@ void VisitTranscendDungeon() {
 }
 
 [[maybe_unused]] const bool isTranscendDungeonVisited =
-    AddTranscendStates() &&
+    Build::IsDeveloper && AddTranscendStates() &&
     Errands::Add({.Name = "DungeonTranscend",
                   .Kind = eErrand::Fight,
                   .Screen = ePopup::PopupDungeon,
