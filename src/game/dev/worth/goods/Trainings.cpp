@@ -8,17 +8,29 @@
 namespace game {
 namespace {
 
+int& LevelOf(int id) { return KxUserData::Mine().Training()._list.GetEnlisted(id)._level; }
+
+// Each grade of a line is bought before the next one opens.
+void CloseLaterGrades(const TrainingSpecData& row) {
+    for (const TrainingSpecData& other : KxSpecData::GetTrainings()) {
+        if (other.stat == row.stat && other.rNo > row.rNo) LevelOf(other.rNo) = 0;
+    }
+    KxEventHandler::CallTrainingStatsRefresh();
+}
+
 Purchase SellTraining(const TrainingSpecData& row) {
     const BuyTrainingLevel step(row);
     const auto reach = [id = row.rNo](int level) {
-        KxUserData::Mine().Training()._list.GetEnlisted(id)._level = level;
+        LevelOf(id) = level;
         KxEventHandler::CallTrainingStatsRefresh();
     };
     const auto say = [&](int from, int to) {
         return Promise::OfStat(row.stat, row.GetStatValue(from), row.GetStatValue(to));
     };
+    const auto prepare = [&row] { CloseLaterGrades(row); };
     return Purchases::NextStep(row.stat + "/" + row.grade,
-                               {step.Level(), row.max_level, reach, say}, step.IsUnlocked());
+                               {step.Level(), row.max_level, reach, say, prepare},
+                               step.IsUnlocked());
 }
 
 std::vector<Purchase> ListTrainings() {
