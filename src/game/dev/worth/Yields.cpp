@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "battle/KxEntity.h"
 #include "battle/MpBar.h"
@@ -207,11 +208,18 @@ static double SureMean(std::vector<double> shares, bool isVague) {
 
 std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vector<Yields>& after,
                                bool takesParts, bool isVague) {
+    std::set<std::string> names;
+    for (const Yields& yields : after) {
+        for (const auto& [name, value] : yields) names.insert(name);
+    }
     std::vector<Change> grown;
-    for (const auto& [name, value] : after.front()) {
+    for (const std::string& name : names) {
         if (name.starts_with(PartMark) && !takesParts) continue;
         const std::vector<double> shares = SharesOfGrowth(before, after, name);
-        if (shares.size() * 2 < after.size()) continue;  // it comes by luck
+        const bool isNew = std::ranges::all_of(
+            before, [&](const Yields& yields) { return ValueIn(yields, name) == 0; });
+        // It comes by luck, unless it is often there, or always where it never was.
+        if (shares.size() * (isNew ? 1 : 2) < after.size()) continue;
         if (const double share = SureMean(shares, isVague); share > 0)
             grown.push_back({name, share});
     }
