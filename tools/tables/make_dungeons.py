@@ -127,7 +127,7 @@ hp            transcend_dungeon_hp_per                          40 40 50 80
 guard         transcend_dungeon_damage_reduction                5 5 5 10
 power_attack  transcend_dungeon_enhance_attack_count_reduction  -1 -1 -1
 skill_level   transcend_dugeon_add_all_skill_level              3 3 4 6
-finish        transcend_dungeon_kill_monster_hp_per             5 5 5 10
+finish        transcend_dungeon_kill_monster_hp_per             10 5 5 10
 coin          transcend_dungeon_wave_clear_random_reward        2 2 3 5
 range         transcned_dungeon_skill_range_per                 10 10 10 20
 critical      transcend_dungeon_critical_damage_per             30 30 40 60
