@@ -227,6 +227,7 @@ def compound(percent, level):
 AWAKENING_LEVELS, AWAKENING_CRYSTALS = 25, 10       # step N asks for N times these hero and crystal levels
 AWAKENING_DAMAGE, AWAKENING_HP = .5, .1             # a step adds so much to the factors
 CARD, CARD_GRADE, CARD_STAR = 20, 2, 1.15           # attack and hp of a D card in %, factor of a grade, of an SSS star
+CARD_OWN = 1, 2, 4, 8, 16, 18, 20                   # the same for a line's own stat: it joins a sum, which must stay small
 SSS_CARDS_NEAR = 1100                               # the stage from which dungeons pay what only SSS cards take
 PET_LEVELS = 30, 60, 100, 140, 180, 300, 600        # Pet: max_level by grade
 PET_GRADE = 1.8                                     # a pet's hp and attack from grade to grade

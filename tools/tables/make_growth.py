@@ -14,7 +14,7 @@ TREES = dict(
     23 23 200 8     24 24 10 5      25 25 20 .5     26 26 20 1      27 27 10 2      28 28 20 1      29 29 10 1
     30 30 10 2      31 31 20 .5     32 32 10 1      33 33 20 3      34 34 10 2      35 35 20 3      36 36 100 4
     37 37 10 2      38 38 20 5      39 39 10 3      40 40 10 2      41 41 10 3      42 42 10 1      43 43 10 2 
-    44 44 200 8     68 68 200 2     79 201 10 1     80 202 10 2     81 203 10 1     82 204 10 .5    83 205 1 10
+    44 44 200 6     68 68 200 2     79 201 10 1     80 202 10 2     81 203 10 1     82 204 10 .5    83 205 1 10
     84 206 5 .01    85 207 10 3     86 208 20 1     87 209 200 2    99 210 50 .5    100 211 100 1""",
     battle="""
     45 45 20 1      46 46 200 4     47 47 200 4     48 48 5 .01     49 49 20 1      50 50 10 1      51 51 10 2
@@ -57,11 +57,11 @@ def awakening():
 
 # What a level gives
 CRYSTALS = dict(
-    attack_damage_per=1, hp_per=1, critical_power=.8, exp_add_per=.05, hit_per=.2, normal_attack_damage_per=2,
-    enhance_attack_damage_per=.5, active_skill_damage_per=.5, buff_skill_damage_per=1, monster_damage_per=1.5,
-    boss_damage_per=1.5, gold_drop_per=2)
+    attack_damage_per=1, hp_per=1.2, critical_power=.7, exp_add_per=.05, hit_per=.2, normal_attack_damage_per=1.6,
+    enhance_attack_damage_per=.5, active_skill_damage_per=.4, buff_skill_damage_per=1, monster_damage_per=1.3,
+    boss_damage_per=1.3, gold_drop_per=1.4)
 # The first level of these two gives so much more, for their layers multiply nothing while there is nothing below.
-FIRST_CRYSTAL = dict(attack_damage_per=79, hp_per=79)
+FIRST_CRYSTAL = dict(attack_damage_per=79, hp_per=78.8)
 
 
 @table("AwakeningCrystal", "rNo crystal_stat_type crystal_title crystal_stat_value crystal_stat_up_value")

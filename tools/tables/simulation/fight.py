@@ -33,20 +33,24 @@ class Fighter:
         def raised(key, quantity):
             return 1 + s[key] * x[quantity] / 100
 
+        def final(kind):
+            return 1 + (s["attack_damage_per_end"] + s[f"{kind}_damage_per_end"]) / 100
+
         speed, cap = s["attack_speed"] * x["attack_speed"], option("max_attack_speed")
         chance = min(1, s["critical_rate"] * x["critical_rate"] / 100)
         blow = (s["attack_damage"] * max(1, s["damage_multiply"]) * raised("attack_damage_per", "attack_damage")
                 * (1 + max(0, speed - cap) * s["over_attack_speed_to_attack_damage_per"] / 100)
                 * (1 - chance + chance * s["critical_power"] * x["critical_damage"] / 100)
-                * raised("damage_increase", "damage_increase") * (1 + s["attack_damage_per_end"] / 100)
+                * raised("damage_increase", "damage_increase")
                 * PASSIVE ** passives
                 * 10 ** sum(gain * max(0, level - first) for first, gain in TRICKS))
         self.interval = ATTACK_SECONDS * 100 / min(speed, cap)
         every, strength = POWER_ATTACK
-        attacks = ((every - 1) * raised("normal_attack_damage_per", "normal_attack")
-                   + strength * power * raised("enhance_attack_damage_per", "enhance_attack_damage")) / every / self.interval
-        skills = skill_rate * (raised("skill_damage", "skill_damage")
-                               + raised("active_skill_damage_per", "active_skill_damage") - 1)
+        attacks = ((every - 1) * raised("normal_attack_damage_per", "normal_attack") * final("normal_attack")
+                   + strength * power * raised("enhance_attack_damage_per", "enhance_attack_damage")
+                   * final("enhance_attack")) / every / self.interval
+        skills = skill_rate * final("active") * (raised("skill_damage", "skill_damage")
+                                                 + raised("active_skill_damage_per", "active_skill_damage") - 1)
         self.on_boss = blow * (attacks + skills) * raised("boss_damage_per", "boss_damage")
         self.on_monsters = blow * (attacks + SKILL_TARGETS * skills) * raised("monster_damage_per", "monster_damage")
         self.accuracy = s["hit"] * (raised("hit_per", "hit") + s["normal_attack_hit_per"] / 100)
