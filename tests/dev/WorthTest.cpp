@@ -35,9 +35,8 @@ TEST(WorthTest, ATextPromisesWhatItsBonusSays) {
 }
 
 TEST(WorthTest, LuckIsNoGrowth) {
-    const std::vector<Yields> before = {{{"wild", 5}},
-                                        {{"steady", 20}, {"wild", 9}},
-                                        {{"steady", 30}, {"wild", 4}}};
+    const std::vector<Yields> before = {
+        {{"wild", 5}}, {{"steady", 20}, {"wild", 9}}, {{"steady", 30}, {"wild", 4}}};
     const std::vector<Yields> after = {{{"wild", 9}, {"rare", 1}},
                                        {{"steady", 22}, {"wild", 6}, {"rare", 1}},
                                        {{"steady", 33}, {"wild", 8}}};
