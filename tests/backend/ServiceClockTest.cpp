@@ -10,7 +10,7 @@ namespace {
 using std::chrono::hours;
 
 TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
-    constexpr int Year = 365 * 24;
+    constexpr int Year = 365 * 24, Month = 31 * 24;
     // In hours since the first visit, at which all clocks showed 0.
     struct Visit {
         int Date, Steady;
@@ -34,6 +34,24 @@ TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
          {{72 * Year, 0, "b", 72 * Year}, {1, 1, "b", 72 * Year + 1}, {9, 0, "c", 9}}},
         {"but not to before the game came out",
          {{72 * Year, 0, "b", 72 * Year}, {-Year, 0, "c", 72 * Year}}},
+        {"the same mistake again: neither the year nor the day counts, but the nights do",
+         {{72 * Year, 0, "b", 72 * Year},
+          {9, 0, "c", 9},
+          {72 * Year, 0, "d", 9},
+          {72 * Year + 8, 0, "e", 17},
+          {18, 0, "f", 18}}},
+        {"what was lived day by day is not taken back",
+         {{72 * Year, 0, "b", 72 * Year},
+          {9, 0, "c", 9},
+          {Year, 0, "d", Year},
+          {2 * Year, 0, "e", 2 * Year},
+          {10, 0, "f", 2 * Year},
+          {18, 0, "g", 2 * Year + 8}}},
+        {"a year away counts, though a wrong date was put right before it",
+         {{72 * Year, 0, "b", 72 * Year},
+          {9, 0, "c", 9},
+          {Month, 0, "d", Month},
+          {3 * Year, 0, "e", 3 * Year}}},
         {"a device that does not name its boots", {{8, 1, "", 8}, {20, 2, "", 20}}},
     };
     const engine::Clock::Moment start = engine::MakeDateTime(2027, 1, 4);
@@ -41,9 +59,9 @@ TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
         std::string mark = ClockMark{start, {start, {}, "a"}}.ToText();
         for (const Visit& visit : c.Visits) {
             const DeviceTime device{start + hours(visit.Date), hours(visit.Steady), visit.Boot};
-            const auto told = ServiceTime(ClockMark::Read(mark), device);
-            EXPECT_EQ((told - start) / hours(1), visit.Expected) << c.Story;
-            mark = ClockMark{told, device}.ToText();
+            const ClockMark now = TellTime(ClockMark::Read(mark), device);
+            EXPECT_EQ((now.Told - start) / hours(1), visit.Expected) << c.Story;
+            mark = now.ToText();
         }
     }
 }

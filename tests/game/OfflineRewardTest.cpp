@@ -252,6 +252,28 @@ TEST_F(OfflineRewardTest, ASaveWhileTheClockWaitsForAnOverlayDoesNotCostIt) {
     EXPECT_NEAR(Earned(), 600, 1);
 }
 
+TEST_F(OfflineRewardTest, ADateFarAheadBringsOneDayHoweverOftenItIsPutRight) {
+    const int days = KxUserData::GetDailyCount();
+    const DateTime today = Clock::UtcNow();
+    const auto startOn = [](DateTime date) {
+        EndGame();
+        Clock::FollowFrames(date);
+        KxTimer::TimeCheck(false);
+        Run(1);
+        ASSERT_TRUE(SignInAndLoad());
+        StartGame();
+        Run(6);  // to the next save
+    };
+    for (int minute = 1; minute <= 3; ++minute) {
+        startOn(AddDays(today, 1000 * minute));
+        startOn(today + std::chrono::minutes(minute));
+        EXPECT_EQ(KxUserData::GetDailyCount(), days + 1);
+        EXPECT_EQ(KxUserData::GetOfflineLastTime().substr(0, 10), "2027-01-04");
+    }
+    startOn(AddDays(today, 1));
+    EXPECT_EQ(KxUserData::GetDailyCount(), days + 2);
+}
+
 TEST_F(OfflineRewardTest, ADateThatIsSetBackCostsNoTimeAway) {
     const int days = KxUserData::GetDailyCount();
     Clock::Skip(-30 * 24 * Hour);

@@ -308,10 +308,11 @@ TEST_F(VillagerGuilds, LiveOnAtOnceWhenAWrongDateIsPutRight) {
     EXPECT_EQ(Ask(GetMyGuildRank(Ranking))["rows"].Size(), 1U);
 
     // Also in a guild that was founded under the wrong date.
+    Clock::FollowFrames(MakeDateTime(2027, 2, 22));  // the same mistake counts again
     Ask(LeaveGuild());
     Clock::FollowFrames(MakeDateTime(2029, 2, 6));
     Ask(FoundGuild("Toast", {}, "KR"));
-    Clock::FollowFrames(MakeDateTime(2027, 1, 25));
+    Clock::FollowFrames(MakeDateTime(2027, 2, 23));
     Mine();
     Clock::Skip(3 * Day);
     Mine();

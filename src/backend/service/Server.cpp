@@ -80,8 +80,9 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
     _database->Run("BEGIN");
     Call call{*_database, _settings, _listedCharts, Arguments(request.Arguments), {}, ""};
     const std::optional<ClockMark> last = ClockMark::Read(call.Setting(ClockSetting));
-    call.Now = ServiceTime(last, device);
-    if (last && call.Now < last->Told) PutRight(call, device);
+    const ClockMark now = TellTime(last, device);
+    call.Now = now.Told;
+    if (last && now.Told < last->Told) PutRight(call, now);
     if (!isOperator) {
         if (!call.Setting("maintenance").empty()) {
             return MakeFailure(eFailure::Maintenance, "the service is being maintained");
@@ -94,24 +95,24 @@ BackendReply Server::Carry(const BackendRequest& request, const DeviceTime& devi
             return MakeFailure(eFailure::BadAccessToken, "bad accessToken");
         }
         call.Language = request.Language.empty() ? "en" : request.Language;
-        CatchUpFor(route, call, device);
+        CatchUpFor(route, call, now);
     }
     JsonValue body = route.Handle(call);
-    Commit(call, device);
+    Commit(call, now);
     const int status = body.IsNull() ? 204 : 200;
     return {status, "", "Success", eFailure::None, std::move(body)};
 }
 
 // On its own, so that no refusal takes it back.
-void Server::PutRight(Call& call, const DeviceTime& device) {
+void Server::PutRight(Call& call, const ClockMark& now) {
     for (const Topic* topic : Topic::All()) {
         if (topic->PutRight) topic->PutRight(call);
     }
-    Commit(call, device);
+    Commit(call, now);
     _database->Run("BEGIN");
 }
 
-void Server::CatchUpFor(const Route& route, Call& call, const DeviceTime& device) {
+void Server::CatchUpFor(const Route& route, Call& call, const ClockMark& now) {
     for (const CatchUp* due : CatchUp::All()) {
         if (std::ranges::count(due->Requests, route.Name) == 0 || !HasVillagers(call)) continue;
         try {
@@ -123,7 +124,7 @@ void Server::CatchUpFor(const Route& route, Call& call, const DeviceTime& device
         }
     }
     if (!_database->HasUncommittedWrites()) return;
-    Commit(call, device);
+    Commit(call, now);
     _database->Run("BEGIN");
 }
 
@@ -135,9 +136,9 @@ bool Server::IsFlooding(const std::string& player, Moment now) {
 }
 
 // The time is marked only along with other writes, so that reading stays free of them.
-void Server::Commit(Call& call, const DeviceTime& device) {
+void Server::Commit(Call& call, const ClockMark& now) {
     if (!_database->HasUncommittedWrites()) return;
-    call.SetSetting(ClockSetting, ClockMark{call.Now, device}.ToText());
+    call.SetSetting(ClockSetting, now.ToText());
     engine::StorageFaults::BeforeOperation();
     _database->Run("COMMIT");
     _isCopyBehind = true;

@@ -25,10 +25,10 @@ public:
 private:
     void Open();
     BackendReply Carry(const BackendRequest& request, const DeviceTime& device, bool isOperator);
-    void PutRight(Call& call, const DeviceTime& device);
-    void CatchUpFor(const Route& route, Call& call, const DeviceTime& device);
+    void PutRight(Call& call, const ClockMark& now);
+    void CatchUpFor(const Route& route, Call& call, const ClockMark& now);
     bool IsFlooding(const std::string& player, Moment now);
-    void Commit(Call& call, const DeviceTime& device);
+    void Commit(Call& call, const ClockMark& now);
     void RenewGoodCopy() noexcept;
 
     Settings _settings;

@@ -14,6 +14,9 @@ using std::chrono::milliseconds;
 // No device shows an earlier date unless it has lost its own.
 static const Clock::Moment ReleasedAt = engine::MakeDateTime(2026, 12, 26);
 
+static constexpr milliseconds FarOff = std::chrono::years(1);
+static constexpr milliseconds TimeOfDoubt = std::chrono::days(30);
+
 DeviceTime DeviceTime::Now() {
     const std::chrono::duration<double> steady(Clock::Steady());
     return {Clock::UtcMoment(), std::chrono::round<milliseconds>(steady), Clock::SteadyEpoch()};
@@ -23,32 +26,58 @@ std::optional<ClockMark> ClockMark::Read(const std::string& text) {
     if (text.empty()) return std::nullopt;
     const JsonValue mark = JsonValue::Parse(text);
     const auto span = [&](const char* key) { return milliseconds(mark[key].ToWhole()); };
-    return ClockMark{Clock::Moment(span("told")),
-                     {Clock::Moment(span("date")), span("steady"), mark["epoch"].ToText()}};
+    const auto moment = [&](const char* key) { return Clock::Moment(span(key)); };
+    return ClockMark{moment("told"),
+                     {moment("date"), span("steady"), mark["epoch"].ToText()},
+                     moment("lived"),
+                     moment("putRight")};
 }
 
 std::string ClockMark::ToText() const {
     return JsonValue::Object({{"told", Told.time_since_epoch().count()},
                               {"date", Device.Date.time_since_epoch().count()},
                               {"steady", Device.Steady.count()},
-                              {"epoch", Device.SteadyEpoch}})
+                              {"epoch", Device.SteadyEpoch},
+                              {"lived", Lived.time_since_epoch().count()},
+                              {"putRight", PutRight.time_since_epoch().count()}})
         .ToJson();
 }
 
-Clock::Moment ServiceTime(const std::optional<ClockMark>& last, const DeviceTime& device) {
-    if (!last) return device.Date;
-    const DeviceTime& then = last->Device;
-    const bool hasRunOn = !device.SteadyEpoch.empty() && device.SteadyEpoch == then.SteadyEpoch &&
-                          device.Steady >= then.Steady;
-    if (hasRunOn) return last->Told + (device.Steady - then.Steady);
-    if (device.Date >= ReleasedAt && last->Told - device.Date > std::chrono::years(1))
-        return device.Date;
+static bool HasRunOn(const DeviceTime& then, const DeviceTime& now) {
+    return !now.SteadyEpoch.empty() && now.SteadyEpoch == then.SteadyEpoch &&
+           now.Steady >= then.Steady;
+}
 
-    // Only the date tells how long the device was off. One that lags behind the service still
-    // measures a night, but not the years by which a wrong date may have been put right.
-    constexpr milliseconds LongestNight = std::chrono::days(1);
-    const milliseconds night = std::clamp(device.Date - then.Date, milliseconds(0), LongestNight);
-    return std::max(device.Date, last->Told + night);
+// Only the date tells how long the device was off. One that lags behind the service still measures
+// a night, but not the years by which a wrong date may have been set or put right.
+static milliseconds NightBetween(Clock::Moment then, Clock::Moment now) {
+    constexpr milliseconds None{}, Longest = std::chrono::days(1);
+    return now - then > FarOff ? None : std::clamp(now - then, None, Longest);
+}
+
+ClockMark TellTime(const std::optional<ClockMark>& last, const DeviceTime& device) {
+    if (!last) return {device.Date, device};
+    ClockMark now = *last;
+    now.Device = device;
+    const auto pass = [&now](milliseconds span) {
+        now.Told += span;
+        now.Lived += span;
+    };
+    const Clock::Moment right = std::max(device.Date, last->Lived);
+    if (HasRunOn(last->Device, device)) {
+        pass(device.Steady - last->Device.Steady);
+    } else if (device.Date >= ReleasedAt && last->Told - right > FarOff) {
+        now.Told = now.Lived = now.PutRight = right;
+    } else {
+        pass(NightBetween(last->Device.Date, device.Date));
+        const milliseconds ahead = device.Date - now.Told;
+        if (ahead <= FarOff) {
+            pass(std::max(ahead, milliseconds(0)));
+        } else if (last->Told - last->PutRight > TimeOfDoubt) {
+            now.Told = device.Date;
+        }
+    }
+    return now;
 }
 
 }  // namespace game::service
