@@ -21,9 +21,9 @@ void SlidingGauge::SetActive(bool isActive) {
     Tween::Kill(Slide, this);
     Tween& slide = Tween::Start(this).Id(Slide);
     const auto show = [this](double share) { ShowAway(share); };
+    slide.RealTime();  // or a dialogue would stop it halfway
     if (isActive) {
-        // In real time, or a dialogue would stop it halfway.
-        slide.Wait(SecondsBeforeEntry).Animate(1, 0, 0.25, show).RealTime();
+        slide.Wait(SecondsBeforeEntry).Animate(1, 0, 0.25, show);
         GetGameObject().SetActive(true);
         ShowAway(1);
     } else {
