@@ -109,8 +109,13 @@ void ClearAll(std::string_view text) {
 }
 
 void Dismiss(std::string_view text) {
-    ClearAll(text);
-    dismissed.emplace_back(text);
+    CheckDue();
+    for (auto stored = paths.begin(); stored != paths.end();) {
+        const bool isSeen = Holds(*stored, text);
+        if (isSeen) dismissed.push_back(*stored);
+        stored = isSeen ? Erase(stored) : std::next(stored);
+    }
+    Changed();
 }
 
 bool IsShow(std::string_view path) {

@@ -111,7 +111,10 @@ TEST_F(DungeonScreensTest, WithoutATicketAnAdvertGivesOneAndThenThePlayerIsToldW
 }
 
 TEST_F(DungeonScreensTest, TheBackKeyClosesAPageBeforeTheHubWhichPutsOutItsDotsForToday) {
-    KxUserData::AddAdsTicketCnt(DungeonGold, 1);
+    constexpr int LastWithoutEquipmentDungeon = 34;
+    KxUserData::GetMission()._missionLv = LastWithoutEquipmentDungeon;
+    for (const eStageType dungeon : {DungeonGold, DungeonEq})
+        KxUserData::AddAdsTicketCnt(dungeon, 1);
     KxNoti::Check(eNoti::CheckDungeonNoti);
     EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
     OpenPage(DungeonGold, 0, 1);
@@ -121,8 +124,12 @@ TEST_F(DungeonScreensTest, TheBackKeyClosesAPageBeforeTheHubWhichPutsOutItsDotsF
     Finger::Back();
     KxNoti::CheckAll();
     EXPECT_FALSE(KxNoti::IsShow("tab_dungeon/tab_1"));
+    ++KxUserData::GetMission()._missionLv;
+    KxNoti::Check(eNoti::CheckDungeonNoti);
+    EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonEq"));
+    EXPECT_FALSE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
     KxUserData::ResetAdsTicket();
-    EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1"));
+    EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
 }
 
 TEST_F(DungeonScreensTest, TheGuideOpensThePageOfItsDungeonAndPointsAtEnter) {
