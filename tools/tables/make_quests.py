@@ -9,9 +9,9 @@ CONDITIONS = dict(kill=1, train=2, dungeon=3, summon_gear=4, minutes=5, merge=6,
 
 # No quest asks for an advert or a purchase, and the last milestone leaves one quest to spare.
 DAILY = """
-top daily 2 gem 50
-top daily 4 gem 50
-top daily 6 gem 60
+top daily 2 gem 70
+top daily 4 gem 70
+top daily 6 gem 80
 lower minutes 10 gem 20
 lower kill 300 gem 20
 lower train 20 gem 20
@@ -32,8 +32,10 @@ lower merge 10 gem 50
 lower summon_card 50 ticketSpin 3
 lower skill_up 3 dice 50
 """
+# A hero left alone for a night kills 40,000 to 300,000 monsters, and one who is visited 3,000 a day. So most of what
+# repeats counts what only a player does.
 REPEAT = """
-repeat kill 1000 gem 20
+repeat kill 20000 gem 10
 repeat train 1000 gem 5
 repeat stage 5 gem 10
 repeat hero_up 5 gem 10
@@ -52,7 +54,7 @@ lower kill 500 event_draw 2
 lower dungeon 2 event_draw 2
 lower summon_gear 10 event_draw 2
 lower gems 200 event_draw 2
-repeat kill 1500 event_draw 1
+repeat gems 500 event_draw 1
 """
 TRANSCEND = "\n".join(f"lower wave {wave} trans_upgrade_mat {wave}" for wave in (5, *range(10, 121, 10)))
 
