@@ -197,7 +197,7 @@ TEST_F(GuideTest, NodkinHoldsTheGameOnlyWhileSomebodyIsThere) {
     }
 }
 
-TEST_F(GuideTest, ARemarkWaitsForAFrozenFieldAndOutlastsTheOneBeforeIt) {
+TEST_F(GuideTest, ARemarkWaitsForAFrozenFieldAndForNodkinAndOutlastsTheOneBeforeIt) {
     Show();
     UISpeech& speech = Get<UISpeech>();
     const auto isShown = [&] {
@@ -217,6 +217,17 @@ TEST_F(GuideTest, ARemarkWaitsForAFrozenFieldAndOutlastsTheOneBeforeIt) {
     EXPECT_TRUE(isShown());
     Run(3);
     EXPECT_FALSE(isShown());
+
+    const auto lines = Dialogue(eTutorialCondition::start, 1);
+    Get<TutorialDialogue>().Init(lines);
+    speech.ShowSpeech(eSpeechType::boss_win);
+    for (std::size_t line = 0; line < lines.size(); ++line) {
+        Run(4);
+        EXPECT_FALSE(isShown());
+        ASSERT_TRUE(Tap("btnTutorialNext"));
+    }
+    Run(1);
+    EXPECT_TRUE(isShown());
 }
 
 }  // namespace

@@ -199,7 +199,6 @@ void UIMission::ClearMission() {
     ClearGuidPath();
 
     if (_reward) Pay(*_reward);
-    gameState.ShowSpeech(eSpeechType::mission_clear, level);
     if (const std::string name = GuideRules::MissionFunnelName(level); !name.empty()) {
         Debug::FBLog("mission_" + name);
     }
@@ -207,6 +206,7 @@ void UIMission::ClearMission() {
     AskForReviewBetween(level, KxUserData::GetMission()._missionLv);
     KxEventHandler::CallMissionClear();
     gameState.TutorialCheck(eTutorialCondition::mission, cleared.rNo);
+    gameState.ShowSpeech(eSpeechType::mission_clear, level);
     KxUserData::CheckLimitPackage("limit_mission");
     KxUserData::CheckAdsRemovePackage();
     shellState.OfferAttendance();

@@ -10,6 +10,7 @@
 #include "engine/ui/widgets/Typewriter.h"
 #include "game/GameState.h"
 #include "playerdata/KxUserData.h"
+#include "shell/guide/TutorialDialogue.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -39,8 +40,10 @@ void UISpeech::OnUpdate() {
 
 void UISpeech::OnDisable() { _goRoot->SetActive(false); }
 
+// He lets Nodkin finish.
 void UISpeech::ShowNext() {
-    if (gameState.IsAllEntityStop) return;
+    const bool isNodkinSpeaking = TutorialDialogue::ins && TutorialDialogue::ins->IsSpeaking();
+    if (gameState.IsAllEntityStop || isNodkinSpeaking) return;
     const UserDataEntity& player = KxUserData::Mine();
     const int costumeId = player.GetEquipCostumeId(player.GetWeaponType());
     while (!_list.empty()) {
