@@ -13,7 +13,7 @@ constexpr StartText StartTexts[] = {
     {"nick_title", {"닉네임 설정", "ニックネーム設定", "設置暱稱", "Nickname"}},
     {"nick_desc1",
      {"2자 이상 16자 이하, 영어 또는 숫자 또는 한글\n(한글 초성 및 모음은 허용하지 않습니다)",
-      "2つ以上の文字と16文字以下\nでニックネームを設定してください",
+      "漢字・かな・英数字で2〜16文字。\n空白と記号は使えません。",
       "2個以上16個以下字符\n請輸入您的暱稱。",
       "Between 2 and 16 letters or numbers\nPlease enter your nickname."}},
     {"confirm", {"확인", "確認", "確認", "Confirm"}},
