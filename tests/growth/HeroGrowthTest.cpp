@@ -1,5 +1,7 @@
 // Mastery, awakening, clovers and presets.
 
+#include <regex>
+
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "game/PlayTest.h"
@@ -30,8 +32,7 @@ void SetCrystalLevels(int level) {
 }
 
 TEST_F(GrowthRulesTest, EveryMasteryHasAPlaceBelowThoseThatItNeeds) {
-    for (const eMasteryType type :
-         {eMasteryType::attack, eMasteryType::skill, eMasteryType::battle})
+    for (const eMasteryType type : MasteryTrees)
         EXPECT_EQ(GetMasteryTree(type).size(), KxSpecData::GetMasteryDatas(type).size());
     for (int index = 0; const MasteryPlace& place : MasteryPlaces()) {
         for (const int before : place.Needs) {
@@ -40,6 +41,17 @@ TEST_F(GrowthRulesTest, EveryMasteryHasAPlaceBelowThoseThatItNeeds) {
             EXPECT_EQ(MasteryPlaces()[before].Row, place.Row - 1) << index;
         }
         ++index;
+    }
+}
+
+TEST_F(GrowthRulesTest, MasteriesTellPlainNumbers) {
+    const std::regex noise("\\.\\d{4}");
+    for (const eMasteryType type : MasteryTrees) {
+        for (const MasteryNode& node : GetMasteryTree(type)) {
+            for (int level = 1; level <= node.Row->max_level; ++level)
+                EXPECT_FALSE(std::regex_search(node.GetMasteryDesc(level), noise))
+                    << node.GetMasteryDesc(level);
+        }
     }
 }
 

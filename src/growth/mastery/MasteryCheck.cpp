@@ -55,8 +55,7 @@ bool IsReachedAround(std::span<const MasteryPlace> shape, int place, int ability
 
 std::vector<std::string> FindIdleMasteries(std::span<const MasteryPlace> shape) {
     std::vector<std::string> faults;
-    for (const eMasteryType type :
-         {eMasteryType::attack, eMasteryType::skill, eMasteryType::battle}) {
+    for (const eMasteryType type : MasteryTrees) {
         const std::vector<MasteryNode> tree = GetMasteryTree(type);
         const auto placeOf = [&](int id) {
             const auto node = std::ranges::find(tree, id, [](auto& one) { return one.Row->rNo; });

@@ -84,7 +84,7 @@ std::string MasteryNode::LockText() const {
 
 std::string MasteryNode::GetMasteryDesc(int level) const {
     const std::string key = "mastery_desc_" + ToText(Row->step);
-    const RowText::GreenNumber<float> value{Row->GetStatValue(level)};
+    const RowText::GreenNumber<double> value{RoundAway(Row->GetStatValue(level), 3)};
     for (const auto& [step, name] : StepOptions) {
         if (const OptionSpecData* option =
                 step == Row->step ? KxSpecData::GetOption(name) : nullptr)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <span>
 
 #include "core/PlayerAction.h"
@@ -17,6 +18,10 @@ struct MasteryPlace {
 };
 
 std::span<const MasteryPlace> MasteryPlaces();
+
+// The trees that have a tab. The others are retired.
+inline constexpr std::array MasteryTrees{eMasteryType::attack, eMasteryType::skill,
+                                         eMasteryType::battle};
 
 // A line for each node that a tree of this shape gives to a player whom it does not help.
 std::vector<std::string> FindIdleMasteries(std::span<const MasteryPlace> shape);

@@ -21,7 +21,7 @@ Purchase SellMastery(const MasteryNode& node) {
 
 std::vector<Purchase> ListMasteries() {
     std::vector<Purchase> masteries;
-    for (const eMasteryType type : Purchases::AllOf<eMasteryType>()) {
+    for (const eMasteryType type : MasteryTrees) {
         for (const MasteryNode& node : GetMasteryTree(type)) masteries.push_back(SellMastery(node));
     }
     return masteries;
