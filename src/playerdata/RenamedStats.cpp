@@ -19,6 +19,9 @@ constexpr auto NewNames =
                             {"fighting_skill_damage", "fighting_active_skill_damage"},
                             {"hyper_skill_damage", "hyper_active_skill_damage"},
                             {"ultra_skill_damage", "ultra_active_skill_damage"},
+                            {"epic_hit_per", "hit_per"},
+                            {"hyper_hit_per", "hit_per"},
+                            {"ultra_hit_per", "hit_per"},
                             {"ultra_critical_damage", "hyper_critical_damage"},
                             {"ultra_damage_increase", "hyper_damage_increase"}});
 

@@ -70,6 +70,7 @@ TEST_F(UserDataTest, RolledOptionsFollowTheirStats) {
     const auto save = DecodeSave(Utils::CompressString(R"({
         "_wing":{"_essenceInvenList":[{"_essenceId":401,"_optionList":[
             {"_statName":"hyper_skill_damage"},{"_statName":"ultra_skill_damage"},
+            {"_statName":"hyper_hit_per"},
             {"_statName":"ultra_critical_damage"},{"_statName":"ultra_damage_increase"}]}]},
         "_petUserData":{"_inventory":[{"_diceStats3":[{"_stat":"fighting_skill_damage"}]}]}})"));
     for (const auto& option : save->_wing._essenceInvenList[0]._optionList) {

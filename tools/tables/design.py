@@ -58,7 +58,7 @@ def boss_hp(n):             # boss_monster_hp / monster_hp: quick first bosses, 
 
 
 # monster_evasion: a little above the accuracy of who trains evenly, so that each bonus to it counts
-EVASION = (1, 36), (100, 200), (220, 640), (350, 850), (530, 975), (1120, 1330), (2000, 2200)
+EVASION = (1, 95), (40, 130), (100, 355), (220, 645), (350, 840), (530, 985), (1120, 1425), (2000, 2160)
 
 
 def along(points, n):       # straight from point to point

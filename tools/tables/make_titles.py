@@ -74,13 +74,18 @@ PetAdventureComplete_Grass a 200
 """
 STATS = "attack_damage_per critical_damage hp_per attack_damage_per critical_damage damage_monster_per damage_boss_per".split()
 VALUES = dict(c=1, b=2, a=3, s=5, ss=8, sss=12)
+FIRST_STAT = "critical_damage"      # of the first titles, when nothing gives more damage to monsters or bosses yet
 
 
 @table("Title", "rNo title_key grade title_condition_type title_condition_cnt stat_type stat_value sorting_idx have_user_cnt")
 def title():
     stats = itertools.cycle(STATS)
+
+    def stat(grade):
+        name = next(stats)
+        return "title_" + (FIRST_STAT if grade == "c" and name.startswith("damage") else name)
     # The most common titles stand first in the list. Holders are counted by the operators, not guessed here.
-    return numbered((f"title_{feat}_{n}", grade, feat, count, "title_" + next(stats), VALUES[grade],
+    return numbered((f"title_{feat}_{n}", grade, feat, count, stat(grade), VALUES[grade],
                      100 * GRADES.index(grade) + place, 0)
                     for place, (feat, *words) in enumerate(lines(TITLES))
                     for n, (grade, count) in enumerate(zip(words[::2], words[1::2]), 1))
