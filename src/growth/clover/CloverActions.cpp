@@ -2,6 +2,8 @@
 
 #include "core/rules/PlayRules.h"
 #include "shell/Screen.h"
+#include "stats/Stat.h"
+#include "tables/modes/StageTables.h"
 
 namespace game {
 
@@ -29,6 +31,12 @@ int Clover::NeedExp() const { return Utils::GetCloverExp(Record()._lv); }
 bool Clover::IsMaxLevel() const { return Record()._lv >= RoundToInt(Tuning().value_0); }
 bool Clover::IsOn() const { return KxUserData::Mine().IsAdsRemove() || Record()._endTime > 0; }
 bool Clover::IsFree() const { return Record()._lv == 1 && Record()._exp == 0; }
+
+int Clover::FirstStage() const {
+    return Tuning().desc2 == Stat::NameOf(eStat::essence_drop_per)
+               ? KxSpecData::GetFirstStageWithEssences()
+               : 0;
+}
 
 static CloverData& SavedRecordOf(Clover clover) {
     return KxUserData::Mine().Clover()._cloverList.GetEnlisted(clover.Id);

@@ -16,8 +16,9 @@ struct Clover {
     double StatValue() const;
     int NeedExp() const;
     bool IsMaxLevel() const;
-    bool IsOn() const;    // it runs, or adverts are bought away
-    bool IsFree() const;  // it starts without an advert
+    bool IsOn() const;       // it runs, or adverts are bought away
+    bool IsFree() const;     // it starts without an advert
+    int FirstStage() const;  // no monster leaves anything for it before that
 };
 
 std::vector<Clover> AllClovers();  // one without its option is switched off

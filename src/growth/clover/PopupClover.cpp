@@ -8,7 +8,6 @@
 #include "shell/widgets/UIRedDot.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
-#include "tables/modes/StageTables.h"
 
 namespace game {
 
@@ -23,15 +22,8 @@ std::string CloverStatText(Clover clover) {
     return Stat::GetStatName(stat, text.Total, true) + text.Breakdown;
 }
 
-// No monster leaves an essence before that stage.
-int FirstStageOf(Clover clover) {
-    return clover.Tuning().desc2 == Stat::NameOf(eStat::essence_drop_per)
-               ? KxSpecData::GetFirstStageWithEssences()
-               : 0;
-}
-
 std::string CloverTimeText(Clover clover) {
-    if (const int first = FirstStageOf(clover); KxUserData::GetBestStage() < first)
+    if (const int first = clover.FirstStage(); KxUserData::GetBestStage() < first)
         return ToLocalizedStringFormat("clover_from_stage", Utils::GetStageName(first));
     if (KxUserData::Mine().IsAdsRemove()) return ToLocalizedString("clover_always_on");
     if (!clover.IsOn()) return "<color=grey>" + ToLocalizedString("clover_off");
