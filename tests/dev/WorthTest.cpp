@@ -24,7 +24,7 @@ TEST(WorthTest, ATextPromisesWhatItsBonusSays) {
              Case{"", "Attack <color=green>+20%</color>", 0.2},
              Case{"Attack +20%", "Attack +80%", 0.5},
              Case{"", "Damage x1.6 to a lone target", 0.6},
-             Case{"", "10% chance for Attack +60% for 5s, up to 5 stacks", 0.6},
+             Case{"", "10% chance for Attack +60% for 5s, up to 5 stacks", 0.06},
              Case{"Deal 300% damage", "Deal 360% damage", 0.2},
              Case{"", "Ultra Attack +1.5B%", 15'000},
          }) {

@@ -1,7 +1,5 @@
 #include "game/dev/worth/Fight.h"
 
-#include <set>
-
 #include "battle/KxEntity.h"
 #include "battle/MpBar.h"
 #include "battle/hero/HeroEntity.h"
@@ -12,20 +10,22 @@
 #include "engine/time/Time.h"
 #include "game/KxGame.h"
 #include "game/Map.h"
+#include "game/dev/worth/Blows.h"
 #include "shell/KxUi.h"
 #include "skills/HeroSkillEntity.h"
-#include "tables/modes/StageTables.h"
+#include "skills/SkillTools.h"
 
 namespace game {
 namespace {
 
 // What a thing asks for is there some of the time: a hero or an enemy who is hale, or hardly, or
-// monsters that fall at a blow.
+// monsters that fall at a blow, but not all, or what flies at them would miss its aim.
 struct Health {
     double OfHero;
     double OfEnemies;
+    bool DoSomeFall = false;
 };
-constexpr Health Healths[] = {{1, 1}, {0.25, 0.25}, {0.25, 0.04}, {0.25, 0}};
+constexpr Health Healths[] = {{1, 1}, {0.25, 0.25}, {0.25, 0.04}, {0.25, 0.04, true}};
 
 class Fight : Object {
 public:
@@ -36,27 +36,25 @@ public:
 
     Yields Run() {
         KxGame::ins->_curMap->Stop();
-        MeetForever("EnemyWheelSnail", 8);
-        Watch();
-        MeetForever("BossDandelionLion", 1);
-        Watch();
+        for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+            MeetForever("EnemyWheelSnail", 8);
+            Watch(weapon);
+            MeetForever("BossDandelionLion", 1);
+            Watch(weapon);
+        }
         WakeAgain();
         for (auto& [name, value] : _means) value /= _samples;
-        for (const auto& [name, blows] : _blows) _means[name] = blows.Damage / blows.Count;
         for (const auto& [skill, uses] : _uses)
-            _means[PartMark + ("blows of a use of skill " + ToText(skill))] = _hits[skill] / uses;
-        _means[PartMark + std::string("blows of an attack")] = _normalBlows / _attacks;
+            _means[PartMark + ("blows of a use of skill " + ToText(skill))] =
+                _blows.CountOf(skill) / uses;
+        _means[PartMark + std::string("blows of an attack")] = _blows.CountNormal() / _attacks;
         _means[PartMark + std::string("mana of an attack")] = _mana / _attacks;
+        _means.merge(_blows.Tell());
         _means.merge(_counts);
         return _means;
     }
 
 private:
-    struct Blows {
-        double Damage = 0;
-        int Count = 0;
-    };
-
     void Count(const std::string& what, double amount = 1) { _counts[PartMark + what] += amount; }
 
     void CountEvents() {
@@ -84,18 +82,33 @@ private:
             enemy->ForceDeath();
     }
 
-    // In short turns, and with other luck in another order, so that all skills meet all of it.
-    void Watch() {
-        constexpr int Turns = 8, SecondsOfTurn = 2;
-        _hero.GetSkillEntity()->MakeSkillsReady();
-        for (int turn = 0; turn < Turns; ++turn) {
+    // In turns, and with other luck in another order, so that all skills meet all of it. He
+    // holds on to the weapon, since what a skill gives it may last for longer than he would.
+    void Watch(eWeaponType weapon) {
+        constexpr int SecondsOfTurn = 4;
+        constexpr float Apart = 6.5;
+        SetCool(0, 0);
+        RunFrame(Healths[0]);  // they come
+        _hero.SetWeapon(static_cast<int>(weapon), true);
+        for (std::size_t turn = 0; turn < std::size(Healths); ++turn) {
+            SetCool(1, turn == 0 ? 1 : 0);  // a second buff would hide how long the first one lasts
+            if (turn == 1) _hero.SetPosition({-Apart, 0, 0});  // he has to walk up to them
             const Health& health = Healths[(turn + _seed) % std::size(Healths)];
             for (int second = 0; second < SecondsOfTurn; ++second) WatchSecond(health);
         }
     }
 
+    void SetCool(double ofActives, double ofBuffs) {
+        for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+            for (SkillData* skill : _hero.GetSkillEntity()->GetSkillList(weapon))
+                skill->_curCool =
+                    (skill->IsActive() ? ofActives : ofBuffs) * skill->GetMaxCoolTime();
+        }
+    }
+
     void WatchSecond(const Health& health) {
         const double end = Time::RealNow() + 1;
+        _areOpponentsAiling = !_areOpponentsAiling;
         while (Time::RealNow() < end) RunFrame(health);
         ++_samples;
         for (const auto& [name, value] : MeasureHero()) _means[name] += value;
@@ -103,9 +116,10 @@ private:
 
     // All are brought back to their health before each frame, so that every healing shows.
     void RunFrame(const Health& health) {
+        _hero.GetSkillEntity()->ResetSwapCool();
         _hero.SetHp(ScaledByPercent(_hero.GetMaxHp(), health.OfHero * 100));
-        KeepOpponents(health.OfEnemies);
-        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) Follow(*enemy);
+        KeepOpponents(health);
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) _blows.Follow(*enemy);
         const BigInt hp = _hero.GetHp();
         const int mana = _hero._mpBar->GetMpCnt();
         const std::map<std::string, double> cooling = Cooling();
@@ -113,8 +127,11 @@ private:
         Script::RunFrame();
 
         if (_hero.GetHp() > hp)
-            Count(health.OfEnemies > 0 ? "healing" : "healing where monsters fall",
+            Count(health.DoSomeFall ? "healing where monsters fall" : "healing",
                   (_hero.GetHp() - hp).ToDouble() / _hero.GetMaxHp().ToDouble());
+        if (const Entity* target = _hero.GetTarget();
+            target && Distance(target->GetPosition(), _hero.GetPosition()) < 3)
+            Count("time beside his target");
         const int gained = _hero._mpBar->GetMpCnt() - mana;
         _mana += std::max(gained, 0);
         if (gained > 1) Count("gifts of mana");
@@ -140,42 +157,21 @@ private:
         return shares;
     }
 
-    void KeepOpponents(double health) {
+    void KeepOpponents(const Health& health) {
         static const BigInt endless = BigInt::PowerOfTen(200);
         for (int i = static_cast<int>(KxEntity::GetEnemyList().size()); i < _opponentCount; ++i) {
             const Vector3 place{i % 2 == 0 ? 1.5F : -1.5F, 0.6F * static_cast<float>(i / 2 - 1), 0};
-            Enemy* enemy = Enemy::Spawn(_opponent, *KxSpecData::GetStageMonster(), place);
+            Enemy* enemy = Enemy::Spawn(_opponent, GetMonsterAhead(), place);
             if (enemy) enemy->SetStatHp(endless);
         }
-        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList())
-            enemy->SetHp(std::max(ScaledByPercent(enemy->GetMaxHp(), health * 100), BigInt(1)));
-    }
-
-    void Follow(Entity& enemy) {
-        if (!_followed.insert({&enemy, enemy.GetLife()}).second) return;
-        enemy.CallBackBeHit.Add(this, [this](Entity* target, const HitInfo* hit) {
-            if (hit->_entity && hit->_entity->GetTeamType() == eTeamType::My)
-                NoteHit(*hit, *target);
-        });
-    }
-
-    // Whether it was critical is chance, so it counts as the mean of both.
-    void NoteHit(const HitInfo& hit, const Entity& target) {
-        const double critical = hit._entity->GetCriticalDamagePer(hit);
-        const double chance = std::clamp(hit._criticalPer / 100, 0.0, 1.0);
-        const double damage = hit._damage.ToDouble() / (hit._isCritical ? critical : 1) *
-                              (1 + chance * (critical - 1));
-        const bool isDot = hit._subAttackType == eSubAttackType::Dot;
-        const std::string number = ToText(hit._idx) + (isDot ? " over time" : "");
-        Blows& blows = _blows[PartMark + ("blow " + number) +
-                              (target.GetUnitType() == eUnitType::Boss ? " on bosses" : "") +
-                              (target.IsCCState() ? " that ail" : "")];
-        blows.Damage += damage;
-        ++blows.Count;
-        Count("damage by " + number, damage);
-        _counts["all damage"] += damage;
-        _normalBlows += hit._attackType == eAttackType::NormalAttack;
-        ++_hits[hit._idx];
+        bool falls = false;
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
+            const BigInt left = ScaledByPercent(enemy->GetMaxHp(), health.OfEnemies * 100);
+            falls = health.DoSomeFall && !falls;
+            enemy->SetHp(falls ? BigInt(1) : left);
+            // So slightly that it cannot be told from what his skills do to them.
+            if (_areOpponentsAiling) AddBuff(*enemy, "worth", "slow", 1e-9, 0.1F);
+        }
     }
 
     // He falls many times, each time in a life of its own.
@@ -184,10 +180,7 @@ private:
         for (int life = 0; life < Lives; ++life) {
             _hero.Init();
             _hero.GetSkillEntity()->AllSkillCoolReset();
-            for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
-                for (SkillData* skill : _hero.GetSkillEntity()->GetSkillList(weapon))
-                    skill->_curCool = 0;
-            }
+            SetCool(0, 0);
             if (!_hero.IsResurrection()) continue;
             Count("wakings");
             if (_hero.GetSkillEntity()->IsAllCoolDown()) continue;
@@ -201,15 +194,13 @@ private:
     HeroEntity& _hero = *KxEntity::GetHeroEntity();
     std::string _opponent;
     int _opponentCount = 0;
-    std::set<std::pair<const Entity*, int>> _followed;  // and which of their lives
-    std::map<std::string, Blows> _blows;
+    bool _areOpponentsAiling = _seed % 2 == 0;  // every other second
+    Blows _blows;
     Yields _means;
     Yields _counts;
     int _samples = 0;
     std::map<int, double> _uses;  // by the skill
-    std::map<int, double> _hits;  // by the number that they bear
     double _attacks = 1;
-    double _normalBlows = 0;
     double _mana = 0;
 };
 

@@ -21,7 +21,8 @@ struct Number {
     bool IsPercent = false;
     bool IsBonus = false;   // "+20%"
     bool IsFactor = false;  // "x1.5"
-    bool IsVague = false;   // "20% chance", "below 30% HP", "Size +30%"
+    bool IsChance = false;  // "20% chance"
+    bool IsVague = false;   // likewise, and "below 30% HP", "Size +30%"
 };
 
 std::string WithoutMarks(const std::string& text) {
@@ -41,11 +42,13 @@ std::vector<Number> NumbersOf(const std::string& text) {
         if ((*one)[4].matched) value *= std::pow(1000, (*one)[4].str().front() - 'A' + 1);
         const std::string sign = (*one)[2].str();
         const bool isPercent = (*one)[5].matched;
+        const bool isChance = isPercent && (*one)[6] == " chance";
         const bool isVague = (*one)[1].matched || (isPercent && (*one)[6].matched);
         numbers.push_back({.Value = value,
                            .IsPercent = isPercent,
                            .IsBonus = isPercent && !sign.empty() && !isVague,
                            .IsFactor = sign == "x",
+                           .IsChance = isChance,
                            .IsVague = isVague});
     }
     return numbers;
@@ -84,7 +87,7 @@ Promise Promise::OfStat(std::string_view key, double from, double to) {
     return promise;
 }
 
-// Of several numbers a bonus is what counts: the others say when and how long.
+// Of several numbers a bonus is what counts: the others say when, how long, and how seldom.
 Promise Promise::OfTexts(const std::string& from, const std::string& to) {
     Promise promise{.Text = WithoutMarks(to)};
     std::vector<Number> before = NumbersOf(WithoutMarks(from));
@@ -94,6 +97,10 @@ Promise Promise::OfTexts(const std::string& from, const std::string& to) {
     for (std::size_t i = 0; i < after.size() && IsReached(promise.Text); ++i) {
         if (after[i].IsBonus == hasBonus)
             promise.Share = std::max(promise.Share, ShareOf(before[i], after[i]));
+    }
+    for (const Number& number : after) {
+        if (number.IsChance && promise.Share > Vague)
+            promise.Share = std::max(promise.Share * number.Value / 100, Vague);
     }
     if (IsAboutOtherBonuses(promise.Text)) promise.Share = std::min(promise.Share, Vague);
     if (Contains(promise.Text, "plain damage")) promise.Share = std::min(promise.Share, Any);

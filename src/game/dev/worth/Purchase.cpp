@@ -50,10 +50,17 @@ Purchase NextStep(const std::string& name, const Ladder& ladder, bool isUnlocked
 }
 
 Purchase StatLine(std::string name, const std::string& key, double value) {
-    return {.Name = std::move(name), .Said = Promise::OfStat(key, 0, value), .Give = [key, value] {
-                KxEntity::GetHero()->SetAddValueByKey(key, value);
-                KxEventHandler::CallHeroTotalStatsRefresh();
-            }};
+    constexpr int Many = 10;
+    const auto lines = [&](int count) {
+        const double sum = count * value;
+        return Purchase{.Name = name, .Said = Promise::OfStat(key, 0, sum), .Give = [key, sum] {
+                            KxEntity::GetHero()->SetAddValueByKey(key, sum);
+                            KxEventHandler::CallHeroTotalStatsRefresh();
+                        }};
+    };
+    Purchase line = lines(1);
+    line.Whole = std::make_shared<Purchase>(lines(Many));
+    return line;
 }
 
 }  // namespace game::Purchases

@@ -7,6 +7,7 @@
 
 #include "engine/data/Enum.h"
 #include "game/dev/worth/Promise.h"
+#include "game/dev/worth/Yields.h"
 
 namespace game {
 
@@ -21,8 +22,10 @@ struct Purchase {
     int Level = 0;                    // that he owns
     bool IsOnSale = true;             // to him, now
     bool IsOneBlow = false;           // it speaks of a kind of blow that its text does not name
+    // In place of the hero's yields, for what changes none of them. It is asked with some luck.
+    std::function<Yields(int seed)> Show{};
 
-    // With levels: many or all of them, for what rounding or the chances of a fight hide in a step.
+    // Many of them, or all levels, for what rounding or the chances of a fight hide in a step.
     std::shared_ptr<const Purchase> Whole{};
 };
 

@@ -24,11 +24,13 @@ Yields TryYields(const std::function<Yields()>& work) {
 }
 
 // Each time from the same moment, but with other luck.
-std::vector<Yields> MeasureOften(int times, bool isFight, const std::function<void()>& prepare) {
+std::vector<Yields> MeasureOften(int times, bool isFight, const std::function<void()>& prepare,
+                                 const std::function<Yields(int)>& show) {
     std::vector<Yields> all;
     for (int seed = 1; seed <= times; ++seed) {
         all.push_back(TryYields([&] {
             if (prepare) prepare();
+            if (show) return show(seed);
             return isFight ? MeasureFight(seed) : MeasureHero();
         }));
     }
@@ -58,7 +60,8 @@ Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {
         if (thing.Prepare) thing.Prepare();
         thing.Give();
     };
-    const std::vector<Yields> after = MeasureOften(measure.Times, measure.IsFight, give);
+    const std::vector<Yields> after =
+        MeasureOften(measure.Times, measure.IsFight, give, thing.Show);
     return {thing.Said,
             FindGrowth(MeasureBefore(measure, thing), after,
                        thing.IsOneBlow || !thing.Said.IsAboutAll(), thing.Said.IsVague())};
@@ -66,7 +69,7 @@ Trial::Finding Trial::TryBy(const Measure& measure, const Purchase& thing) {
 
 std::vector<Yields> Trial::MeasureBefore(const Measure& measure, const Purchase& thing) {
     const auto measureNow = [&] {
-        return MeasureOften(measure.Times, measure.IsFight, thing.Prepare);
+        return MeasureOften(measure.Times, measure.IsFight, thing.Prepare, thing.Show);
     };
     if (thing.Prepare && thing.Start.empty()) return measureNow();
     std::vector<Yields>& known = _before[{measure.Times, thing.Start}];

@@ -24,7 +24,10 @@ public:
 
     // By the formulas; if these show nothing, in a few fights, and then in many.
     Finding Try(const Purchase& thing);
-    Finding TryByFormulas(const Purchase& thing) { return TryBy({false, 1}, thing); }
+    // Of what it shows in their place, some may be luck.
+    Finding TryByFormulas(const Purchase& thing) {
+        return TryBy({false, thing.Show ? 3 : 1}, thing);
+    }
 
 private:
     struct Measure {

@@ -142,12 +142,17 @@ void AddIncome(Yields& yields, const HeroEntity& hero) {
 
 // The stage gives anybody his numbers, so their names do not matter.
 Enemy& Meet(const std::string& name) {
-    Enemy* enemy = Enemy::Spawn(name, *KxSpecData::GetStageMonster(), {4, 0, 0});
+    Enemy* enemy = Enemy::Spawn(name, GetMonsterAhead(), {4, 0, 0});
     if (!enemy) throw DataError("there is no " + name);
     return *enemy;
 }
 
 }  // namespace
+
+const StageMonsterSpecData& GetMonsterAhead() {
+    constexpr int Stages = 10;
+    return *KxSpecData::GetStageMonster(KxUserData::GetBestStage() + Stages);
+}
 
 Yields MeasureHero() {
     HeroEntity& hero = *KxEntity::GetHeroEntity();

@@ -6,6 +6,11 @@
 
 namespace game {
 
+struct StageMonsterSpecData;
+
+// He buys for the stages that come next, where more of his blows miss.
+const StageMonsterSpecData& GetMonsterAhead();
+
 // What our hero gets out of a fight on his stage, by name. Of all of it more is better.
 using Yields = std::map<std::string, double>;
 
