@@ -8,6 +8,8 @@
 #include "growth/clover/CloverActions.h"
 #include "modes/transcend/run/Augments.h"
 #include "playerdata/KxUserData.h"
+#include "playerdata/ProfileUserData.h"
+#include "playerdata/events/EventUserData.h"
 #include "playerdata/shop/ProductUserData.h"
 #include "shop/pages/CellPackage.h"
 #include "tables/OptionSpecData.h"
@@ -29,9 +31,17 @@ std::vector<Purchase> ListClovers() {
         clovers.push_back({.Name = stat,
                            .Said = Promise::OfStat(stat, 0, clover.StatValue()),
                            .Give = [=] { run(StartClover::Seconds); },
-                           .Prepare = [=] { run(0); }});
+                           .Prepare = [=] { run(0); },
+                           .IsOnSale = KxUserData::GetBestStage() >= clover.FirstStage()});
     }
     return clovers;
+}
+
+std::vector<Purchase> ListFestivalBuffs() {
+    const SpecialBuffOptions buff = EventUserData::GetSpeicialBuffOptions();
+    return {Purchases::StatLine("item", "item_drop_per", buff.ItemDrop),
+            Purchases::StatLine("gold", "gold_drop_per", buff.GoldDrop),
+            Purchases::StatLine("exp", "exp_add_per", buff.Exp)};
 }
 
 // The gifts of a run in the transcend dungeon, each after those that it improves.
@@ -79,9 +89,9 @@ std::vector<Purchase> ListPackages() {
     return packages;
 }
 
-[[maybe_unused]] const bool areBoostsSold = Purchases::Add("clover", &ListClovers) &&
-                                            Purchases::Add("package", &ListPackages) &&
-                                            Purchases::Add("gift", &ListAugments);
+[[maybe_unused]] const bool areBoostsSold =
+    Purchases::Add("clover", &ListClovers) && Purchases::Add("festival", &ListFestivalBuffs) &&
+    Purchases::Add("package", &ListPackages) && Purchases::Add("gift", &ListAugments);
 
 }  // namespace
 }  // namespace game
