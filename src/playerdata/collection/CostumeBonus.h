@@ -5,7 +5,7 @@
 
 namespace game {
 
-struct UserDataEntity;
+class UserDataEntity;
 
 // What the costumes of legendary grade and more strengthen: in percent, unless the name is that of
 // a factor or of things that are counted. Of a price it is what is left.
