@@ -167,7 +167,7 @@ TEST_F(EventsTest, ADrawBoardIsResetByTwoTaps) {
 
 TEST_F(EventsTest, QuestsAndPassPayWhatTheExchangeTakes) {
     Enter("event_100");
-    KxUserData::AddQuestValue(eQuestCondiType::MonsterKill, 3000);
+    KxUserData::AddQuestValue(eQuestCondiType::UseGem, 3000);
     Finger::Tap("tabEventQuests");
     Finger::Tap("btnClaimAll");
     EXPECT_GE(Tickets(), 4);
@@ -191,7 +191,7 @@ TEST_F(EventsTest, TheOpenHostFollowsTheCalendarAndWhatIsOfAnOldEventIsRefused) 
     const QuestSpecData& repeating = *KxSpecData::GetQuests(eQuestType::event_100).back();
     const QuestSpecData& next = *KxSpecData::GetQuests(eQuestType::event_200).back();
     const PassSpecData& step = *KxSpecData::GetPassList(ePassType::event_100).front().front();
-    KxUserData::AddQuestValue(eQuestCondiType::MonsterKill, 1'000'000);
+    KxUserData::AddQuestValue(eQuestCondiType::UseGem, 1'000'000);
     EXPECT_TRUE(QuestClaim(repeating).IsAllowed());
     Tap("btnRoll");
 
