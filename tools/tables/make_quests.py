@@ -9,9 +9,9 @@ CONDITIONS = dict(kill=1, train=2, dungeon=3, summon_gear=4, minutes=5, merge=6,
 
 # No quest asks for an advert or a purchase, and the last milestone leaves one quest to spare.
 DAILY = """
-top daily 2 gem 60
-top daily 4 gem 70
-top daily 6 gem 90
+top daily 2 gem 50
+top daily 4 gem 60
+top daily 6 gem 80
 lower minutes 10 gem 20
 lower kill 300 gem 20
 lower train 20 gem 20
