@@ -102,7 +102,7 @@ Renderer::Renderer(Display::Size size, bool isWindow, const std::string& title) 
         _window.reset();
     }
     if (!_renderer) Fail("The game's window cannot be opened");
-    _needsStraightAlpha = SDL_SetRenderDrawBlendMode(Handle(), PremultipliedBlending()) != 0;
+    _needsStraightAlpha = Has(SDL_RENDERER_SOFTWARE);
     SDL_AddEventWatch(&Renderer::Hear, this);
     // Takes as long as the rest, and another thread may be building the first scene meanwhile.
     _sheet = MakeTexture(Sheet::FirstWidth, Sheet::Height(), SDL_TEXTUREACCESS_STATIC);
@@ -215,10 +215,12 @@ std::vector<std::uint8_t> Renderer::ReadPixels(int x, int y, Display::Size size)
 
 void Renderer::Present() { SDL_RenderPresent(Handle()); }
 
-bool Renderer::WaitsForScreen() const {
+bool Renderer::WaitsForScreen() const { return Has(SDL_RENDERER_PRESENTVSYNC); }
+
+bool Renderer::Has(std::uint32_t flag) const {
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(Handle(), &info);
-    return info.flags & SDL_RENDERER_PRESENTVSYNC;
+    return info.flags & flag;
 }
 
 float Renderer::PixelsPerPoint() const {

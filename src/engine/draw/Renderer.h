@@ -56,6 +56,7 @@ private:
 
     static int Hear(void* self, SDL_Event* event);
 
+    bool Has(std::uint32_t flag) const;
     Display::Size OutputSize() const;
     Texture MakeTexture(int width, int height, int access);
     void Upload(const Page& page, SDL_Texture* texture, int x, int y);
