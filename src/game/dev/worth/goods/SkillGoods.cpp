@@ -1,6 +1,7 @@
 // Skills with their levels and runes, and the power attacks of weapons.
 
 #include "core/KxEventHandler.h"
+#include "game/dev/worth/Hunt.h"
 #include "game/dev/worth/Purchase.h"
 #include "growth/runes/RuneDice.h"
 #include "playerdata/ProfileUserData.h"
@@ -101,6 +102,9 @@ std::vector<Purchase> ListRunes() {
                              .Start = "skill " + ToText(row.rNo),
                              .IsOnSale = OpenRuneSlots(OwnedLevel(row)) > 0,
                              .IsOneBlow = true});
+            if (!runes.back().Said.Text.starts_with("Size")) continue;
+            runes.back().Start = "hunt with " + runes.back().Start;
+            runes.back().Show = [id = row.rNo](int seed) { return MeasureHunt(id, seed); };
         }
     }
     return runes;

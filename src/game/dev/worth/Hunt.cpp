@@ -1,0 +1,52 @@
+#include "game/dev/worth/Hunt.h"
+
+#include <cmath>
+
+#include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
+#include "engine/base/Random.h"
+#include "engine/dev/Script.h"
+#include "engine/time/Time.h"
+#include "game/dev/worth/Blows.h"
+#include "shell/KxUi.h"
+#include "skills/HeroSkillEntity.h"
+
+namespace game {
+namespace {
+
+// With its weapon in his hand. 0 is none of them.
+void ReadyOnly(HeroEntity& hero, int wanted) {
+    for (const eWeaponType weapon : {eWeaponType::dagger, eWeaponType::bow}) {
+        for (SkillData* skill : hero.GetSkillEntity()->GetSkillList(weapon)) {
+            const bool isWanted = skill->_skillIdx == wanted;
+            skill->_curCool = isWanted ? skill->GetMaxCoolTime() : 0;
+            if (isWanted && hero.GetWeaponType() != weapon)
+                hero.SetWeapon(static_cast<int>(weapon), true);
+        }
+    }
+    hero.GetSkillEntity()->ResetSwapCool();
+}
+
+}  // namespace
+
+Yields MeasureHunt(int skill, int seed) {
+    constexpr double Seconds = 100, Pause = 2, ReadyTime = 0.3;
+    HeroEntity& hero = *KxEntity::GetHeroEntity();
+    Blows blows;
+    Random::SetSeed(seed);
+    const double end = Time::RealNow() + Seconds;
+    while (Time::RealNow() < end) {
+        const bool isReady = std::fmod(end - Time::RealNow(), Pause) < ReadyTime;
+        ReadyOnly(hero, isReady ? skill : 0);
+        hero.SetHp(hero.GetMaxHp());
+        for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
+            enemy->SetHp(BigInt(1));
+            blows.Follow(*enemy);
+        }
+        if (Time::IsPaused()) KxUi::AllClosePopup();  // somebody offers him something
+        Script::RunFrame();
+    }
+    return {{"monsters struck in a hunt", blows.CountOf(skill)}};
+}
+
+}  // namespace game

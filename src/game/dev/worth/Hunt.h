@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/dev/worth/Yields.h"
+
+namespace game {
+
+// How many monsters a use of the skill hushes where they come as on any day: from afar, and each
+// falls at a blow. So it shows what reaches farther; in a fight all soon crowd about him.
+Yields MeasureHunt(int skill, int seed);
+
+}  // namespace game
