@@ -92,7 +92,8 @@ private:
         _hero.SetWeapon(static_cast<int>(weapon), true);
         for (std::size_t turn = 0; turn < std::size(Healths); ++turn) {
             SetCool(1, turn == 0 ? 1 : 0);  // a second buff would hide how long the first one lasts
-            if (turn == 1) _hero.SetPosition({-Apart, 0, 0});  // he has to walk up to them
+            if (turn == 1) _hero.SetPosition({-Apart, 0, 0});       // he has to walk up to them
+            if (turn == 2) KxEventHandler::CallWeaponSwap(&_hero);  // it would be time for it
             const Health& health = Healths[(turn + _seed) % std::size(Healths)];
             for (int second = 0; second < SecondsOfTurn; ++second) WatchSecond(health);
         }

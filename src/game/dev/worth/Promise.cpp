@@ -102,6 +102,9 @@ Promise Promise::OfTexts(const std::string& from, const std::string& to) {
         if (number.IsChance && promise.Share > Vague)
             promise.Share = std::max(promise.Share * number.Value / 100, Vague);
     }
+    // That of awakening comes to hundreds.
+    if (Contains(promise.Text, "Attack Multiplier +"))
+        promise.Share = after.front().Value / std::max(HeroView::GetStats().damage_multiply, 1.0);
     if (IsAboutOtherBonuses(promise.Text)) promise.Share = std::min(promise.Share, Vague);
     if (Contains(promise.Text, "plain damage")) promise.Share = std::min(promise.Share, Any);
     return promise;
