@@ -58,7 +58,7 @@ def boss_hp(n):             # boss_monster_hp / monster_hp: quick first bosses, 
 
 
 # monster_evasion: a little above the accuracy of who trains evenly, so that each bonus to it counts
-EVASION = (1, 95), (40, 130), (100, 355), (220, 645), (350, 840), (530, 985), (1120, 1425), (2000, 2160)
+EVASION = (1, 95), (40, 130), (100, 355), (220, 645), (350, 840), (530, 985), (1120, 1425), (2000, 2260)
 
 
 def along(points, n):       # straight from point to point
