@@ -50,8 +50,11 @@ Trial::Finding Trial::Try(const Purchase& thing) {
     Finding told = TryByFormulas(thing);
     if (told.Grown.empty() && thing.Said.IsStat) told = TryByFormulas(whole);
     if (!told.IsIdle() || (thing.Said.IsStat && !told.Grown.empty())) return told;
-    Finding seen = TryBy({true, 3}, whole);
-    if (seen.IsIdle() && !thing.Said.IsStat) seen = TryBy({true, 12}, whole);
+    Finding seen;
+    for (const int fights : {3, 12, 40}) {
+        seen = TryBy({true, fights}, whole);
+        if (!seen.IsIdle() || thing.Said.IsStat) break;
+    }
     return seen.Grown.empty() && !told.Grown.empty() ? told : seen;
 }
 
