@@ -1,9 +1,12 @@
 #include "game/dev/worth/Hunt.h"
 
 #include <cmath>
+#include <functional>
 
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
+#include "battle/monsters/Enemy.h"
+#include "core/KxEventHandler.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Script.h"
 #include "engine/time/Time.h"
@@ -27,12 +30,18 @@ void ReadyOnly(HeroEntity& hero, int wanted) {
     hero.GetSkillEntity()->ResetSwapCool();
 }
 
-}  // namespace
+struct HushCount : Object {
+    double Sum = 0;
 
-Yields MeasureHunt(int skill, int seed) {
+    HushCount() {
+        KxEventHandler::CallEnemyDeath.Add(
+            this, [this](Enemy*, bool isForced) { Sum += isForced ? 0 : 1; });
+    }
+};
+
+void Hunt(int skill, int seed, const std::function<void(Enemy&)>& meet) {
     constexpr double Seconds = 100, Pause = 2, ReadyTime = 0.3;
     HeroEntity& hero = *KxEntity::GetHeroEntity();
-    Blows blows;
     Random::SetSeed(seed);
     const double end = Time::RealNow() + Seconds;
     while (Time::RealNow() < end) {
@@ -40,13 +49,33 @@ Yields MeasureHunt(int skill, int seed) {
         ReadyOnly(hero, isReady ? skill : 0);
         hero.SetHp(hero.GetMaxHp());
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) {
-            enemy->SetHp(BigInt(1));
-            blows.Follow(*enemy);
+            if (auto* monster = dynamic_cast<Enemy*>(enemy.Get())) meet(*monster);
         }
         if (Time::IsPaused()) KxUi::AllClosePopup();  // somebody offers him something
         Script::RunFrame();
     }
+}
+
+}  // namespace
+
+Yields MeasureHunt(int skill, int seed) {
+    Blows blows;
+    Hunt(skill, seed, [&](Enemy& enemy) {
+        enemy.SetHp(BigInt(1));
+        blows.Follow(enemy);
+    });
     return {{"monsters struck in a hunt", blows.CountOf(skill)}};
+}
+
+Yields MeasureMercy(int skill, int seed) {
+    static const BigInt endless = BigInt::PowerOfTen(200);
+    constexpr int Percent = 40;
+    const HushCount hushed;
+    Hunt(skill, seed, [&](Enemy& enemy) {
+        if (enemy.GetMaxHp() < endless) enemy.SetStatHp(endless);
+        enemy.SetHp(ScaledByPercent(enemy.GetMaxHp(), Percent));
+    });
+    return {{"monsters hushed at once", hushed.Sum}};
 }
 
 }  // namespace game

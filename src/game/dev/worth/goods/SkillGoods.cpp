@@ -82,6 +82,16 @@ std::vector<Purchase> ListSkillLevels() {
     return levels;
 }
 
+// What a fight shows too seldom.
+void ShowOnHunt(Purchase& rune, int skill) {
+    const bool isSize = rune.Said.Text.starts_with("Size");
+    if (!isSize && !Contains(rune.Said.Text, "below half HP at once")) return;
+    rune.Start += isSize ? " on a hunt" : " with mercy";
+    rune.Show = [=](int seed) {
+        return isSize ? MeasureHunt(skill, seed) : MeasureMercy(skill, seed);
+    };
+}
+
 // Of the skills that he wears, each as the only rune of its skill.
 std::vector<Purchase> ListRunes() {
     std::vector<Purchase> runes;
@@ -102,9 +112,7 @@ std::vector<Purchase> ListRunes() {
                              .Start = "skill " + ToText(row.rNo),
                              .IsOnSale = OpenRuneSlots(OwnedLevel(row)) > 0,
                              .IsOneBlow = true});
-            if (!runes.back().Said.Text.starts_with("Size")) continue;
-            runes.back().Start = "hunt with " + runes.back().Start;
-            runes.back().Show = [id = row.rNo](int seed) { return MeasureHunt(id, seed); };
+            ShowOnHunt(runes.back(), row.rNo);
         }
     }
     return runes;
