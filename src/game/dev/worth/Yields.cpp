@@ -174,15 +174,16 @@ static double ValueIn(const Yields& yields, const std::string& name) {
     return found == yields.end() ? 0 : found->second;
 }
 
-// Of each pair in which there was anything of it.
+// Of each pair in which there was anything of it. What only one of two fights shows is luck, unless
+// it is new.
 static std::vector<double> SharesOfGrowth(const std::vector<Yields>& before,
-                                          const std::vector<Yields>& after,
-                                          const std::string& name) {
+                                          const std::vector<Yields>& after, const std::string& name,
+                                          bool isNew) {
     std::vector<double> shares;
     for (std::size_t i = 0; i < after.size(); ++i) {
         const double had = ValueIn(before[i], name);
         const double has = ValueIn(after[i], name);
-        if (had != 0 || has != 0) shares.push_back(had == 0 ? 1 : has / had - 1);
+        if (has != 0 && (had != 0 || isNew)) shares.push_back(isNew ? 1 : has / had - 1);
     }
     return shares;
 }
@@ -220,9 +221,9 @@ std::vector<Change> FindGrowth(const std::vector<Yields>& before, const std::vec
     std::vector<Change> grown;
     for (const std::string& name : names) {
         if (name.starts_with(PartMark) && !takesParts) continue;
-        const std::vector<double> shares = SharesOfGrowth(before, after, name);
         const bool isNew = std::ranges::all_of(
             before, [&](const Yields& yields) { return ValueIn(yields, name) == 0; });
+        const std::vector<double> shares = SharesOfGrowth(before, after, name, isNew);
         // It comes by luck, unless it is often there, or always where it never was.
         if (shares.size() * (isNew ? 1 : 2) < after.size()) continue;
         if (const double share = SureMean(shares, isVague); share > 0)
