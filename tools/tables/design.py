@@ -16,7 +16,7 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls. After a change of what he earns or gets for it, fit.py guesses it anew, and lived days correct it.
 HP_GROWTH = """
-12.5 10.1 11.3 12.8 10.7  5.9  5.1  4.8  3.5  2.2
+12.5 10.1 11.3 14.2 13.4  5.3  4.7  4.4  3.3  2.1
  3.0  3.7  4.1  4.1  3.7  3.3  3.2  3.3  3.2  2.8
  2.4  3.1  3.8  4.3  4.6  4.7  4.5  4.2  3.8  3.7
  5.7  5.3  5.3  4.7  4.1  3.9  4.0  4.3  4.5  4.8
@@ -83,7 +83,8 @@ BOSS_ATK = 2500             # boss_monster_atk / monster_atk; the hit formula ta
 BOSS_GOLD = 30              # Stage: a boss leaves the gold of so many monsters,
 CHAPTER_GEMS, REGION_GEMS = 20, 300     # the last one of a chapter or region gems,
 SSS_REGION = 6              # and from this region on an SSS voucher
-DAGGERS = {20: "a", 58: "s", 800: "ss"}     # these stages' bosses leave a dagger, so that luck holds nobody up for weeks
+# These stages' bosses leave a dagger of this grade and star, so that luck holds nobody up for weeks.
+DAGGERS = {20: ("a", 1), 58: ("s", 2), 800: ("ss", 1)}
 LEVEL_GEMS, LEVELS = 10, 2000           # HeroLevel: reward_gem, rows
 
 # ---- Training ------------------------------------------------------------------------------------

@@ -49,8 +49,9 @@ def pieces():
                 yield rno, kind, number, image + (image >= QUESTION_MARK), min(picture, 6), star
 
 
-def first_piece(kind, grade):
-    return next(rno for rno, of_kind, _, _, number, _ in pieces() if (of_kind, GRADES[number]) == (kind, grade))
+def piece(kind, grade, star):
+    return next(rno for rno, of_kind, _, _, number, of_star in pieces()
+                if (of_kind, GRADES[number], of_star) == (kind, grade, star))
 
 
 def tier(grade):

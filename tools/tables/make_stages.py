@@ -3,7 +3,7 @@ import itertools
 import operator
 
 import design
-from make_equipment import first_piece
+from make_equipment import piece
 from table import rounded, table
 
 
@@ -42,7 +42,7 @@ def stage():
         elif step % design.CHAPTER == 0:
             rewards.append(("gem", design.CHAPTER_GEMS))
         if n in design.DAGGERS:
-            rewards.append((f"equipment_{first_piece('dagger', design.DAGGERS[n])}_select", 1))
+            rewards.append((f"equipment_{piece('dagger', *design.DAGGERS[n])}_select", 1))
         if n == sum(stages for _, stages, *_ in design.REGIONS):
             del rewards[1:]     # the last boss pays at every win
         rewards += [(None, None)] * (4 - len(rewards))
