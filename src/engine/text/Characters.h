@@ -13,6 +13,7 @@ constexpr bool IsIdeographic(char32_t code) {
            (code >= 0xFF00 && code <= 0xFFEF) || (code >= 0x20000 && code <= 0x3FFFF);
 }
 
+constexpr bool IsHan(char32_t code) { return code >= U'一' && code <= U'\u9FFF'; }
 constexpr bool IsHiragana(char32_t code) { return code >= U'ぁ' && code <= U'ゖ'; }
 constexpr bool IsKatakana(char32_t code) {
     return (code >= U'ァ' && code <= U'ヺ') || code == U'ー';

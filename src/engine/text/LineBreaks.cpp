@@ -30,7 +30,6 @@ constexpr bool IsIn(char32_t code, std::u32string_view marks) {
 
 constexpr bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
 constexpr bool IsHangul(char32_t code) { return code >= U'가' && code <= U'힣'; }
-constexpr bool IsHan(char32_t code) { return code >= U'一' && code <= U'\u9FFF'; }
 
 using Letters = std::span<const SizedLetter>;
 

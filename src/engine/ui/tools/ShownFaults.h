@@ -13,8 +13,8 @@ namespace ShownFaults {
 
 // Keys in place of their texts, and places such as "{0}" that were not filled.
 std::vector<std::string> InWords();
-// Texts that do not fit, numbers that wrap, rows and columns that overflow, unknown pictures. It
-// lays the canvases out, also without a display.
+// Texts that do not fit, numbers that wrap, Japanese lines that begin with a particle, rows and
+// columns that overflow, unknown pictures. It lays the canvases out, also without a display.
 std::vector<std::string> InLayout();
 
 // The first shown object of this name on any canvas, or null.
