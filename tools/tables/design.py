@@ -20,11 +20,11 @@ HP_GROWTH = """
  3.0  3.7  4.1  4.1  3.7  3.3  3.2  3.3  3.2  2.8
  2.4  3.1  3.8  4.3  4.6  4.7  4.5  4.2  3.8  3.7
  5.7  5.3  5.3  4.7  4.1  3.9  4.0  4.3  4.5  4.8
-12.4 10.2  8.0  6.2  5.2  4.6  4.5  4.5  5.0  6.0
+12.6 10.5  8.3  6.5  5.5  4.9  4.8  4.8  5.3  6.3
 14.4 13.0 11.5 10.7 10.9 11.0 10.9 11.4 12.6 14.2
 12.8 12.3 11.9 11.9 11.9 11.8 11.5 11.6 11.9 11.7
 14.7 13.8 12.9 12.7 13.3 14.4 14.9 14.5 13.2 12.1
-14.8 14.2 13.3 12.6 12.3 12.3 12.3 12.2 11.7 10.6
+14.4 13.6 12.6 11.8 11.4 11.3 11.3 11.2 10.8  9.8
 """
 ATTACK_GROWTH = """
 16.5  7.4  8.0  6.6 12.1  3.0  2.5  2.4  2.1  1.7
@@ -241,10 +241,10 @@ SPECIAL_COINS = {100: 13, 200: 13, 300: 22, 400: 15, 500: 17, 600: 13}
 # ---- Dungeons ------------------------------------------------------------------------------------
 # What a ticket pays at the first level. A level is ten stages and pays LEVEL times the one before.
 DUNGEON_STEP = 10
-# The power asked for, per hp of the boss, from stage to stage: that of lived players who could just win there, measured
-# by `--do "day 30; trial DungeonEq"`. Two heroes who are equally strong there may differ by a factor of ten.
-# In the first months most win with less than this, later about half of them.
-POWER_FOR_HP = (1, .05), (100, .2), (500, .9), (900, 2.5), (1080, 4), (1800, 8)
+# The power asked for, per hp of the boss, from stage to stage: three times what lived players had where they could just
+# win, since two heroes who are equally strong may differ by a factor of ten. So who has it wins, and who has a tenth
+# mostly loses: `--do "day 30; trial DungeonTower"` tells.
+POWER_FOR_HP = ((1, .05), (100, .2), (500, .5), (850, .6), (1080, 1.5), (1300, .5), (1600, .22), (1700, .1), (1800, .06))
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
 CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 6, 40, 5
