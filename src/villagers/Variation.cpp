@@ -17,10 +17,23 @@ namespace {
 // The player meets mostly the stronger villagers, whose pets would else win most matches.
 constexpr double PetLevelShare = 0.85;
 
+// In the late game the altars are worth more than all gear. Each level multiplies, so they get a
+// few more or less, not a share.
+constexpr double AltarLevels = 15;
+
 // What is owned stays owned, and what is not stays so.
 int ScaledLevel(int level, double factor, int highest) {
     if (level <= 0) return 0;
     return static_cast<int>(std::max(std::min<double>(std::round(level * factor), highest), 1.0));
+}
+
+void ScaleAltars(const Call& call, const Villager& villager, AltarOfDeityUserDatas& altars) {
+    const Chart chart(call, "tables/AltarOfDeity");
+    const int highest = chart.Whole(chart.Rows().back(), "level");
+    const int more = static_cast<int>(std::round(AltarLevels * (villager.Strength - 1)));
+    for (AltarOfDeityUserData& altar : altars._list) {
+        if (altar._level > 0) altar._level = std::clamp(altar._level + more, 1, highest);
+    }
 }
 
 void ScaleGear(const Call& call, const Villager& villager, UserData& save) {
@@ -174,6 +187,7 @@ Variation Vary(const Call& call, const Model& model, const Villager& villager) {
     save->_localPost = {};
     save->_takenMails.clear();
     ScaleGear(call, villager, *save);
+    ScaleAltars(call, villager, save->_altars);
     Dress(Profiles(call, model), villager, *save);
 
     PvpUserDatas arena;
