@@ -113,6 +113,7 @@ void ForgetArenaWeek(PvpUserDatas& arena) {
 void WakeUpOnDay(int day) {
     ProfileUserData& profile = KxUserData::Mine().Profile();
     profile._offlineTime.clear();
+    KxUserData::Mine().Data()._offline = {};
     profile._dailyCount = day - 1;  // today is counted next
     KxUserData::DayPass();
 }
