@@ -167,6 +167,7 @@ void PopupSkill::SelectCell(const SkillSpecData* skill) {
     if (!skill) return;
     KxNoti::ClearNoti(Format("tab_skill/subtab_{0}/cell_new{1}", skill->weapon_type, skill->rNo));
     _list->Select(_list->IndexOf(skill));
+    for (const Ref<SkillSlot>& slot : _slotCells) slot->MarkIf(*skill);
     _skillInfo->Init(*skill);
     RefreshBtn();
     PointToNextStep();

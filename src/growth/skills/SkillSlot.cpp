@@ -35,6 +35,10 @@ void SkillSlot::Show(std::string_view skillType, int slotIdx, bool isPunch) {
     _txtLock->Value = opensByLevel ? "Lv." + ToText(row->unlock_codition_cnt) : "";
 }
 
+void SkillSlot::MarkIf(const SkillSpecData& chosen) {
+    _goSelect->SetActive(_cell->Row() == &chosen);
+}
+
 void ShowSkillSlots(const std::vector<Ref<SkillSlot>>& slots, std::string_view skillType,
                     bool isPunch) {
     for (int i = 0; i < std::ssize(slots); ++i) slots[i]->Show(skillType, i, isPunch);

@@ -7,6 +7,7 @@
 namespace game {
 
 class CellSkill;
+struct SkillSpecData;
 
 // One of the six places of a tab's equipped skills.
 class SkillSlot : public Component {
@@ -15,6 +16,7 @@ public:
 
     // A skill that comes into an empty slot makes it bounce.
     void Show(std::string_view skillType, int slotIdx, bool isPunch);
+    void MarkIf(const SkillSpecData& chosen);
 
     static eButtonUnlockType LockOf(int slotIdx);
 
@@ -22,6 +24,7 @@ private:
     FIELD(Ref<CellSkill>, _cell);
     FIELD(Ref<GameObject>, _goEmpty);
     FIELD(Ref<GameObject>, _goLock);
+    FIELD(Ref<GameObject>, _goSelect);
     FIELD(Ref<Text>, _txtLock);
 };
 
