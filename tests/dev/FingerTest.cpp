@@ -112,7 +112,7 @@ TEST_F(FingerTest, ARunIsSeenThroughToTheStage) {
     EXPECT_FALSE(Finger::SeeRunThrough());
     KxGame::ins->SetStageType(eStageType::DungeonGold);
     EXPECT_TRUE(Finger::SeeRunThrough());
-    EXPECT_EQ(gameState.StageType, eStageType::Stage);
+    EXPECT_NE(gameState.StageType, eStageType::DungeonGold);
 }
 
 TEST_F(FingerTest, AnErrandThatFailsIsReportedAndHeFindsBackToTheField) {

@@ -172,10 +172,10 @@ TEST_F(HeroGrowthTest, OnlyANewCloverStartsWithoutAnAdvert) {
     KxUserData::Mine().Clover()._cloverList.clear();
     KxUserData::Mine().Clover()._cloverList.GetEnlisted(2)._exp = 1;
     StartGame();
-    const double bonus = Hero().GetStats().attack_damage_per;
+    const double bonus = Hero().GetStats().attack_damage_per_end;
     ASSERT_TRUE(Finger::Go(ePopup::PopupClover));
     Finger::Tap("_goBuffBtn");
-    EXPECT_GT(Hero().GetStats().attack_damage_per, bonus);
+    EXPECT_GT(Hero().GetStats().attack_damage_per_end, bonus);
     Tap("_goBuffBtn");
     EXPECT_FALSE(Clover{2}.IsOn());
     KxUi::AllClosePopup();  // the advert outlasts its popup
