@@ -139,7 +139,7 @@ PART_OF = dict(cooldown=.2, duration=.3, interval=.4)
 # Runes of passive skills add to the hero's stats; the number is that of their text
 PASSIVE = dict(attack_damage_per=25, hp_per=25, attack_speed=10, critical_rate=4, critical_power=15, damage_increase=10,
                damage_reduction=2, normal_attack_damage_per=60, enhance_attack_damage_per=60, active_damage_per_end=10,
-               active_skill_damage_per=60, buff_skill_damage_per=60, monster_damage_per=20, boss_damage_per=20,
+               active_skill_damage_per=60, buff_damage_per_end=12, monster_damage_per=20, boss_damage_per=20,
                hit_per=8, skill_cooltime_speed=5, move_speed_per=10, gold_drop_per=15, exp_add_per=10, item_drop_per=5)
 PASSIVE_SSS = dict(hyper_attack_damage_per=20, hyper_hp_per=20, hyper_attack_speed=4, hyper_critical_rate=4,
                    hyper_critical_damage=15, hyper_damage_increase=15, hyper_normal_attack_per=25,
