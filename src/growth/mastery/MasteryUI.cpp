@@ -299,7 +299,7 @@ const bool isMasteryShown =
     Showcase::Add("PopupTraining/mastery-new", ShowMastery(0, 3)) &&
     Showcase::Add("PopupTraining/mastery-locked", ShowMastery(2)) &&
     Showcase::Add("PopupTraining/mastery-day30", {.Day = 30}, ShowMastery(2, 5)) &&
-    Showcase::Add("PopupTraining/mastery-full", {.Day = 365}, ShowMastery(1)) &&
+    Showcase::Add("PopupTraining/mastery-full", {.Day = 365}, ShowMastery(3)) &&
     Showcase::Add("PopupTraining/mastery-long", {.Day = 365}, ShowMastery(28));
 
 }  // namespace
