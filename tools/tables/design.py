@@ -247,6 +247,6 @@ DUNGEON_STEP = 10
 POWER_FOR_HP = ((1, .05), (100, .2), (500, .5), (850, .6), (1080, 1.5), (1300, .5), (1600, .22), (1700, .1), (1800, .06))
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
-CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 6, 40, 5
+CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 6, 40, 4
 RUNE_SHARDS, RUNE_GROWTH = 420, 1.03    # the guild dungeon's week, and its factor for ten stages
 TREATS, TREAT_GROWTH = 15, 2.1          # PetAdventure: a trip, and its factor for a difficulty

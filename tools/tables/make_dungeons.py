@@ -63,7 +63,7 @@ def equipment_levels():
 def card_levels():
     for stage in every(design.DUNGEON_STEP):
         cards = f"card_random_{GRADES[stage // 450]}_1 {3 + stage % 450 // 150}"
-        dust = f" card_upgrade_mat {design.CARD_DUST + stage // 50}" * (stage >= design.SSS_CARDS_NEAR)
+        dust = f" card_upgrade_mat {design.CARD_DUST + stage // 100}" * (stage >= design.SSS_CARDS_NEAR)
         yield level(stage, cards + dust)
 
 
