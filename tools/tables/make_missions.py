@@ -78,7 +78,7 @@ LATER = """
      ticket_skill 1 41
 194  btn_pvp_pet_enter
      ticket_pvp_pet 2 37
-282  btn_transcendence_dungeon
+286  btn_transcendence_dungeon
      ticket_trans 1 42
 """
 
@@ -110,7 +110,7 @@ def pace(stage):
     """The hero level at which a player comes to a stage. Nights bring levels, not stages: in the first weeks it is who
     comes three times a day for seven minutes, and with little luck."""
     known = ((0, 1), (43, 54), (72, 84), (77, 96), (86, 104), (95, 114), (101, 122), (112, 128), (150, 140), (175, 154),
-             (200, 174), (255, 194), (310, 231), (437, 282), (480, 342), (866, 527), (1132, 757), (1485, 1081),
+             (200, 174), (255, 194), (310, 231), (437, 272), (480, 342), (866, 527), (1132, 757), (1485, 1081),
              (1753, 1326), (1800, 1370))
     for (x, low), (end, high) in zip(known, known[1:]):
         if stage <= end:
@@ -162,7 +162,7 @@ def missions():
             result[-1] = *result[-1][:3], TICKETS[condition], *result[-1][4:]
         result += asked + told if condition in TICKETS else told + asked
         task += 1
-        result.append(("stage_clear", "0", stage, "gem 20" if stage % 20 else "gem 50", [], 0))
+        result.append(("stage_clear", "0", stage, "gem 15" if stage % 20 else "gem 50", [], 0))
         stage += 5 if stage in RUSH else 3
     return [*result, ("stage_clear", "0", end, "gem 50", [], 61)]
 
