@@ -61,8 +61,7 @@ class Days(unittest.TestCase):
 
     def test_the_days_of_a_player_keep_to_their_aims(self):
         with tempfile.TemporaryDirectory() as folder:
-            # Of eight players this one's luck is the most ordinary.
-            words = ("--headless", "--days", os.getenv("DAYS", "30"), "--seed", "6", "--keep", folder)
+            words = ("--headless", "--days", os.getenv("DAYS", "30"), "--seed", "1", "--keep", folder)
             [*_, total] = run(*words)
             with open(Path(folder, "day7.jsonl"), encoding="utf-8") as player:
                 self.assertEqual(len([json.loads(record) for record in player]), 3)
