@@ -2,11 +2,11 @@
 
 #include <cmath>
 
+#include "engine/base/Angles.h"
 #include "engine/base/Random.h"
 
 namespace game {
 
-constexpr float DegreesPerRadian = 57.29578F;
 constexpr float FullTurn = 360;
 constexpr float Up = 90;
 
@@ -17,8 +17,7 @@ float Utils::GetNormalizedAngle(float angle) {
 }
 
 float Utils::GetZangleFromTwoPosition(Vector3 from, Vector3 to, float addRotate) {
-    const Vector3 way = to - from;
-    return GetNormalizedAngle(std::atan2(way.Y, way.X) * DegreesPerRadian - (addRotate + Up));
+    return GetNormalizedAngle(AngleOf(Flat(to - from)) - (addRotate + Up));
 }
 
 float Utils::GetYangleFromTwoPosition(Vector3 from, Vector3 to) {

@@ -1,8 +1,7 @@
 // The page of the training screen on which mastery points are spent.
 
-#include <numbers>
-
 #include "core/rules/PlayRules.h"
+#include "engine/base/Angles.h"
 #include "engine/ui/widgets/ScrollArea.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
@@ -199,8 +198,8 @@ private:
             const Vector2 from = MiddleOf(MasteryPlaces()[before]);
             const Vector2 way = MiddleOf(place) - from;
             GameObject& line = Templates::Create("MasteryLine", &*_goLines);
-            PlaceAround(line, from + way * 0.5F, {std::hypot(way.X, way.Y), LineWidth});
-            line.Rotation = std::atan2(-way.Y, way.X) * 180 / std::numbers::pi_v<float>;
+            PlaceAround(line, from + way * 0.5F, {Length(way), LineWidth});
+            line.Rotation = -AngleOf(way);
             _cells[before]->AddLine(*line.GetComponent<Image>());
             _linesInto.back().emplace_back(&line);
         }

@@ -1,10 +1,9 @@
 // Skill 40: an arrow may be followed by a rocket, which hits its target and then bursts.
 
-#include <cmath>
-
 #include "battle/hero/HeroEntity.h"
 #include "battle/view/Aimed.h"
 #include "core/scene/Places.h"
+#include "engine/base/Angles.h"
 #include "engine/sound/Sound.h"
 #include "skills/buffs/Procs.h"
 #include "skills/top/BaseSkillSSS.h"
@@ -40,7 +39,7 @@ public:
 private:
     static Vector3 DrawBend(Vector3 way) {
         const float turn = Random::Range(-45.0F, 45.0F) * 57.29578F;
-        return Vector3{std::cos(-way.X * turn), std::sin(-way.Y * turn), 0} * 4;
+        return Vector3{Cosine(-way.X * turn), Sine(-way.Y * turn), 0} * 4;
     }
 
     void Fly(float share) {

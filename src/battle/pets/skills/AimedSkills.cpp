@@ -5,6 +5,7 @@
 
 #include "battle/pets/skills/BasePetSkillModule.h"
 #include "battle/view/Aimed.h"
+#include "engine/base/Angles.h"
 #include "engine/base/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
@@ -111,8 +112,8 @@ public:
 private:
     Routine OnPlaySkill(PetHitInfo hit) override {
         if (GameObject* daisy = _stuffFx.PlayOn(OwnFx, *MyPet)) {
-            daisy->Rotation =
-                AngleOf(hit.Hitter->GetCenterPos() - MyPet->GetCenterPos()) - 22.5F - 90;
+            const Vector3 way = hit.Hitter->GetCenterPos() - MyPet->GetCenterPos();
+            daisy->Rotation = AngleOf(Flat(way)) - 22.5F - 90;
         }
         co_await Seconds(0.3);
         Sound::Play(_sound);

@@ -1,9 +1,8 @@
 #include "battle/pets/skills/PetSkillPieces.h"
 
-#include <cmath>
-
 #include "battle/AtkColl.h"
 #include "battle/view/Aimed.h"
+#include "engine/base/Angles.h"
 #include "engine/device/Application.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
@@ -15,8 +14,6 @@ COMPONENT(PetSkill_Projectile);
 
 constexpr TweenId FlightId = "PetSkill_Projectile";
 constexpr float ArrivesWithin = 0.3F;
-
-float AngleOf(Vector3 way) { return std::atan2(way.Y, way.X) * 57.29578F; }
 
 GameObject* PetSkillStuff_Fx::Play(int id, Vector3 position) {
     Effect* effect = Application::IsHeadless ? nullptr : Get(id);
@@ -87,7 +84,7 @@ Routine PetSkill_Projectile::PlayTargetAsync(Vector3 from, Ref<PetEntity> start,
     object.SetWorldPosition(from);
     co_await FixedStep();
     _fx->Play();
-    if (target && isLookAt) object.Rotation = AngleOf(target->GetCenterPos() - from) - 90;
+    if (target && isLookAt) object.Rotation = AngleOf(Flat(target->GetCenterPos() - from)) - 90;
     if (target && start) Aimed::Flying(&object, *start, *target);
     while (target) {
         const Vector3 way = target->GetCenterPos() - GetPosition();
@@ -128,8 +125,8 @@ void PetSkillStuff_Projectile::ShootMultiProjectile(int id, const PetHitInfo& hi
         fxStuff.PlayOn(fxHitId, pet);
         if (callbackHit) callbackHit(shot, pet);
     };
-    const float first =
-        spread * 0.5F + AngleOf(hit.Hitter->GetPosition() - hit.Attacker->GetPosition()) - 22.5F;
+    const Vector3 way = hit.Hitter->GetPosition() - hit.Attacker->GetPosition();
+    const float first = spread * 0.5F + AngleOf(Flat(way)) - 22.5F;
     const float step = count > 1 ? spread / static_cast<float>(count - 1) : 0;
     for (int i = 0; i < count; ++i) {
         Get(id)->PlayDirection(hit, hit.Attacker->Stats.SkillRange,

@@ -128,6 +128,4 @@ public:
 
 using PetSkillStuff_AtkColl = PetSkillStuff<PetSkill_AtkCollModule>;
 
-float AngleOf(Vector3 way);  // in degrees from the x axis
-
 }  // namespace game
