@@ -168,7 +168,7 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
 GATE_STONES = 10, 15, 20, 28, 40, 55, 80                # and how many by grade, so that a new piece catches up soon
-DEAR_GATES = 200                                        # from here on each asks for half as many again more
+DEAR_GATES = 150, .06                                   # from this level on, each one adds so much to that
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 35         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many
