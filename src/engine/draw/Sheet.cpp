@@ -15,7 +15,8 @@ constexpr int LargestSide = 4096;  // every phone has textures of this size
 constexpr int CellSide = 8;
 constexpr int MostCells = LargestSide / CellSide;
 constexpr float NearlyFull = 0.8F;
-constexpr int PixelsAtOnce = 40'000;  // so many a frame paints itself in a fluent picture
+constexpr int PixelsAtOnce = 250'000;   // so many a frame paints itself in a fluent picture
+constexpr int PixelsOfALetter = 2'000;  // which it paints in any case
 constexpr int NoLimit = std::numeric_limits<int>::max();
 
 using CellRow = std::bitset<MostCells>;
@@ -183,7 +184,7 @@ void MakeRoom(const std::function<void()>& draw, const std::function<bool()>& fi
 bool IsAtHand(const Page& page) {
     if (!page.Painted.empty()) return true;
     const int pixels = page.Width * page.Height;
-    if (pixels > pixelsLeft) {
+    if (pixels > std::max(pixelsLeft, PixelsOfALetter)) {
         leftOut.push_back(&page);
         return false;
     }

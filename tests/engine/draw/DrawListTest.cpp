@@ -109,7 +109,7 @@ TEST_F(DrawListTest, AFullSheetDropsWhatIsNoLongerDrawnAndGrowsOnlyIfItMust) {
 
 TEST_F(DrawListTest, AFluentPictureLeavesOutWhatTakesLongUntilItIsPainted) {
     const auto white = [](std::uint8_t* pixels) { std::fill_n(pixels, 4, 255); };
-    const Page small{20, 20, white}, large{500, 500, white}, unused{500, 500, white};
+    const Page small{20, 20, white}, large{600, 600, white}, unused{600, 600, white};
     bool areThere[3];
     const auto draw = [&](std::vector<const Page*> pages, Sheet::ePace pace) {
         Sheet::Gather(
@@ -123,7 +123,7 @@ TEST_F(DrawListTest, AFluentPictureLeavesOutWhatTakesLongUntilItIsPainted) {
     EXPECT_TRUE(areThere[0]);
     EXPECT_FALSE(areThere[1]);
     while (!areThere[1]) draw({&small, &large}, Sheet::ePace::Fluent);
-    EXPECT_EQ(large.Painted.size(), 4 * 500 * 500U);
+    EXPECT_EQ(large.Painted.size(), 4 * 600 * 600U);
     EXPECT_TRUE(unused.Painted.empty()) << "what nobody waits for any more takes no memory";
     draw({&small, &large, &unused}, Sheet::ePace::Complete);
     EXPECT_TRUE(areThere[2]);
