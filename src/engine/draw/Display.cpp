@@ -27,6 +27,7 @@ static void (*drawCanvases)(DrawList&) = nullptr;
 static float renderScale = 1;
 static int framesAPicture = 1;
 static int framesSinceShown = 0;
+static int picturesLeftOut = 0;
 static World world;
 static DrawList worldList;
 static DrawList canvasList;
@@ -56,10 +57,14 @@ static void Gather() {
     if (marksUnsafeEdges) DrawUnsafeEdges(canvasList);
 }
 
-static Renderer& Draw(Sheet::ePace pace = Sheet::ePace::Complete) {
+static Renderer& GatherPicture(Sheet::ePace pace) {
     Renderer& out = Renderer::OfDisplay();
     FollowSize();
     Sheet::Gather(&Gather, pace);
+    return out;
+}
+
+static void Draw(Renderer& out) {
     const Color background = Camera::ins ? *Camera::ins->Background : Color();
     if (renderScale < 1 && !worldList.Indices().empty()) {
         out.DrawCoarse(worldList, background, std::max(renderScale, CoarsestScale));
@@ -68,12 +73,17 @@ static Renderer& Draw(Sheet::ePace pace = Sheet::ePace::Complete) {
         out.Draw(worldList);
     }
     out.Draw(canvasList);
-    return out;
 }
 
 Renderer& Renderer::OfDisplay() {
     if (!renderer) Display::Open(ScreenSize(), false);
     return *renderer;
+}
+
+static Renderer& DrawComplete() {
+    Renderer& out = GatherPicture(Sheet::ePace::Complete);
+    Draw(out);
+    return out;
 }
 
 static void PaintFirstPicture() {
@@ -110,11 +120,20 @@ bool Display::IsOpen() { return isOpen; }
 
 void Display::Show() {
     if (!renderer || ++framesSinceShown < framesAPicture) return;
-    Compose();
-    Present();
+    if (Compose()) Present();
 }
 
-void Display::Compose() { Draw(Sheet::ePace::Fluent); }
+bool Display::Compose() {
+    constexpr int MostPicturesLeftOut = 15;
+    Renderer& out = GatherPicture(Sheet::ePace::Fluent);
+    if (canvasList.Holes() > 0 && picturesLeftOut++ < MostPicturesLeftOut) {
+        out.SheetTexture();  // what has come is ready for the next one
+        return false;
+    }
+    picturesLeftOut = 0;
+    Draw(out);
+    return true;
+}
 
 void Display::Present() {
     framesSinceShown = 0;
@@ -126,7 +145,7 @@ void Display::ShowEvery(int frames) { framesAPicture = frames; }
 bool Display::WaitsForScreen() { return renderer && renderer->WaitsForScreen(); }
 
 std::vector<std::uint8_t> Display::ReadPicture() {
-    Renderer& drawn = Draw();
+    Renderer& drawn = DrawComplete();
     std::vector<std::uint8_t> pixels = drawn.ReadPixels(0, 0, ScreenSize());
     for (std::size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = 255;
     return pixels;
@@ -139,7 +158,7 @@ void Display::SavePicture(const std::string& path) {
 }
 
 Color Display::ReadPixel(int x, int y) {
-    const std::vector<std::uint8_t> pixel = Draw().ReadPixels(x, y, {1, 1});
+    const std::vector<std::uint8_t> pixel = DrawComplete().ReadPixels(x, y, {1, 1});
     return {pixel[0] / 255.0F, pixel[1] / 255.0F, pixel[2] / 255.0F, 1};
 }
 

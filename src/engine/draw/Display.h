@@ -37,8 +37,9 @@ public:
     // the frame is left out, and comes a few pictures later.
     static void Show();
     static void ShowEvery(int frames);  // only each so many calls of `Show` draw; usually 1
-    // Its two halves: the program's work, and the driver's.
-    static void Compose();
+    // Its two halves: the program's work, and the driver's. False if the last picture stays a
+    // moment longer, because a screen that is open already would have holes.
+    static bool Compose();
     static void Present();
     static bool WaitsForScreen();  // whether `Show` keeps to the pace of the monitor
 

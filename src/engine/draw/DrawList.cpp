@@ -94,7 +94,7 @@ Vector2 PointOf(const Box& box, float across, float down) {
 Box DrawList::Bounds() const {
     if (!_clips.empty()) return _clips.back().Area;
     const Vector2 screen = Screen::Pixels();
-    return {0, 0, screen.X, screen.Y};
+    return {0, 0, screen.X, _looksBelow ? 2 * screen.Y : screen.Y};
 }
 
 // Answers the picture's corners on its texture, from 0 to 1.
@@ -102,6 +102,7 @@ std::optional<Box> DrawList::Use(const Picture& picture) {
     const Page& page = *picture.Source;
     if (!Sheet::Lay(page)) {
         ++_gaps;
+        ++_holes;
         return std::nullopt;
     }
     const float width = Sheet::Width(), height = Sheet::Height();
@@ -297,17 +298,20 @@ void DrawList::Clear() {
     _indices.clear();
     _clips.clear();
     _gaps = 0;
+    _holes = 0;
 }
 
-void DrawList::Shorten(std::size_t vertices, std::size_t indices) {
-    _vertices.resize(vertices);
-    _indices.resize(indices);
+void DrawList::Shorten(const Length& length) {
+    _vertices.resize(length.Vertices);
+    _indices.resize(length.Indices);
+    _holes = length.Holes;
 }
 
 void DrawList::Append(const DrawList& other) {
     const std::vector<Vertex>& vertices = other._vertices;
     const std::vector<int>& indices = other._indices;
     _gaps += other._gaps;
+    _holes += other._holes;
     if (_clips.empty()) {
         const int offset = static_cast<int>(_vertices.size());
         _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());

@@ -56,9 +56,21 @@ public:
     void Unclip();
 
     void Clear();
-    void Append(const DrawList& other);                       // cut by the present clip
-    void Shorten(std::size_t vertices, std::size_t indices);  // to what it had before
-    int Gaps() const { return _gaps; }  // pictures that are not on the sheet yet
+    void Append(const DrawList& other);  // cut by the present clip
+
+    // Takes back what came after that; its pictures still count as gaps, but leave no holes.
+    struct Length {
+        std::size_t Vertices = 0, Indices = 0;
+        int Holes = 0;
+    };
+    Length ToLength() const { return {_vertices.size(), _indices.size(), _holes}; }
+    void Shorten(const Length& length);
+
+    // Then it also asks for pictures that lie below the screen, from where they may slide in.
+    void LookBelow(bool does) { _looksBelow = does; }
+
+    int Gaps() const { return _gaps; }    // pictures that are not on the sheet yet
+    int Holes() const { return _holes; }  // those of them that are missed
     const std::vector<Vertex>& Vertices() const { return _vertices; }
     std::span<Vertex> VerticesFrom(std::size_t first) {
         return std::span(_vertices).subspan(first);
@@ -96,6 +108,8 @@ private:
     std::vector<int> _indices;
     std::vector<Window> _clips;
     int _gaps = 0;
+    int _holes = 0;
+    bool _looksBelow = false;
 };
 
 }  // namespace engine

@@ -1,4 +1,8 @@
+#include <chrono>
+#include <thread>
+
 #include "engine/draw/Display.h"
+#include "engine/draw/DrawList.h"
 #include "engine/ui/ScreenTest.h"
 
 namespace engine {
@@ -85,6 +89,70 @@ canvas #page
     EXPECT_EQ(row(), (Lines{"blue", "none", "none"}));
     Page->AddComponent<Group>().Alpha = 0;
     EXPECT_EQ(row(), (Lines{"none", "none", "none"}));
+    Display::Close();
+}
+
+// A picture that no frame reads by itself.
+struct LargePicture : Visual {
+    static constexpr int Side = 600;
+
+    void Draw(DrawList& out, const Matrix& place, Color tint) override {
+        out.AddPart(Look, DrawList::Whole, place, {-50, -50, 50, 50}, tint);
+    }
+    bool IsAnimated() const override { return true; }
+
+    Page Source{Side, Side, [](std::uint8_t* to) { std::fill_n(to, 4 * Side * Side, 255); }};
+    Picture Look{"large", {}, &Source, 0, 0, Side, Side};
+};
+
+TEST_F(LayoutTest, NoScreenShowsHolesWhileItsPicturesAreRead) {
+    Display::Open({720, 1280}, false);
+    Show(R"(
+canvas #page
+  canvas #Screen
+    box #First
+    box #Second hidden
+  canvas #Cover covers hidden
+  canvas #Sliding hidden
+    box #Root)");
+    const auto add = [&](const char* name) -> GameObject& {
+        GameObject& object = Get(name).GetGameObject();
+        object.AddComponent<LargePicture>();
+        return object;
+    };
+    const auto countSeen = [] {
+        DrawList seen;
+        Display::AppendLastPicture(seen);
+        return seen.Vertices().size() / 4;
+    };
+    const auto next = [] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // others read meanwhile
+        return Display::Compose();
+    };
+    const auto wait = [&](std::size_t count) {
+        while (!next() || countSeen() < count) continue;
+    };
+    add("First");
+    EXPECT_TRUE(Display::Compose());
+    EXPECT_EQ(countSeen(), 0U) << "it opens a moment later";
+    wait(1);
+
+    add("Second").SetActive(true);
+    EXPECT_FALSE(Display::Compose()) << "once open, it stays as it was";
+    wait(2);
+
+    add("Cover");
+    Get("Cover").GetGameObject().SetActive(true);
+    EXPECT_FALSE(Display::Compose()) << "nothing shows without its cover";
+    wait(3);
+
+    GameObject& sliding = add("Root");
+    sliding.Position = {0, -1280, 0};
+    Get("Sliding").GetGameObject().SetActive(true);
+    while (sliding.GetComponent<LargePicture>()->Source.SheetVersion == 0) next();
+    sliding.Position = {};
+    EXPECT_TRUE(Display::Compose());
+    EXPECT_EQ(countSeen(), 4U) << "what slides in was read on the way";
     Display::Close();
 }
 

@@ -20,6 +20,8 @@ public:
     // The higher order lies in front, and of equal ones the younger. A canvas inside another one
     // keeps its place in the tree unless it has an order of its own.
     FIELD(Property<int>, Order){this, 0};
+    // Hides what must not be seen, so the picture waits for it. Others open a moment later instead.
+    FIELD(bool, Covers) = false;
 
     // Those that are seen and have a place of their own in the order, from back to front.
     static Recycled::Vector<Canvas*> Layers();

@@ -1,5 +1,7 @@
 #include "engine/ui/layout/Painter.h"
 
+#include <utility>
+
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -133,15 +135,19 @@ private:
 
     // A screen opens a moment later rather than in pieces. Once seen, it stays.
     void DrawCanvas(Canvas& canvas, Rect& rect, const Matrix& place, Color tint) {
-        const DrawList& list = _layer.List;
-        const std::size_t vertices = list.Vertices().size(), indices = list.Indices().size();
+        DrawList& list = _layer.List;
+        const DrawList::Length before = list.ToLength();
         const int gaps = list.Gaps();
-        DrawBox(rect, place, tint);
         int& patience = DrawingOf(canvas).Patience;
-        if (patience > 0 && list.Gaps() > gaps) {
+        const bool wasOpening = std::exchange(_isOpening, _isOpening || patience > 0);
+        list.LookBelow(_isOpening);
+        DrawBox(rect, place, tint);
+        _isOpening = wasOpening;
+        list.LookBelow(_isOpening);
+        if (patience > 0 && list.Gaps() > gaps && !canvas.Covers) {
             --patience;
-            _layer.List.Shorten(vertices, indices);
-        } else if (list.Vertices().size() > vertices) {
+            list.Shorten(before);
+        } else if (list.Vertices().size() > before.Vertices) {
             patience = 0;
         }
     }
@@ -160,6 +166,7 @@ private:
         if (scale != 1) place = place * Matrix::Stretch(scale, scale);
         if (!rect._isDrawn || !own.Serves(place, tint)) {
             own.Restart(place, tint);
+            own.List.LookBelow(_isOpening);
             DrawVisuals(object, place, tint, own, faceAlpha);
             const Gradient* gradient = object.GetComponent<Gradient>();
             if (gradient && gradient->IsEnabled()) {
@@ -180,6 +187,7 @@ private:
     }
 
     Kept& _layer;
+    bool _isOpening = false;
 };
 
 void DrawCanvases(DrawList& out) { Painter::DrawAll(out); }
