@@ -1,4 +1,4 @@
-// How full the one texture gets, and what it costs when it runs over.
+// How full the one texture gets. `WalkBench` measures what it costs when it runs over.
 
 #include "battle/monsters/Enemy.h"
 #include "engine/app/FrameLoop.h"
@@ -31,7 +31,6 @@ public:
 
         std::vector<Showcase::State> states = Showcase::Select("Popup");
         std::erase_if(states, [](const auto& state) { return state.Who.Day != LastDay; });
-        MeasureOverruns(states);
         MeasureFullest(states);
     }
 
@@ -41,9 +40,7 @@ private:
     // Of the sheet at its first size.
     static double Percent() { return 100.0 * Sheet::UsedRows() * Sheet::Width() / (2048 * 4096); }
 
-    static double Draw() {
-        return Bench::Milliseconds(1, [] { Display::ReadPixel(0, 0); });
-    }
+    static void Draw() { Display::ReadPixel(0, 0); }
 
     // The library of the skill dungeon with as many of them as it can hold, each another one.
     static void MeasureBosses() {
@@ -59,36 +56,12 @@ private:
         Bench::Report("sheet_bosses_percent", Percent());
     }
 
-    static void Open(const Showcase::State& state) {
-        Sandbox::Start(LastDay);
-        Showcase::Enter(state);
-    }
-
-    // The first picture of each, told apart by whether the sheet ran over in it.
-    static void MeasureOverruns(const std::vector<Showcase::State>& states) {
-        std::vector<double> times[2];
-        for (const Showcase::State& state : states) {
-            Open(state);
-            const int version = Sheet::Version();
-            const double time = Draw();
-            times[Sheet::Version() != version].push_back(time);
-        }
-        const auto median = [](std::vector<double>& list) {
-            std::ranges::sort(list);
-            return list.empty() ? 0 : list[list.size() / 2];
-        };
-        Bench::Report("sheet_screens", std::ssize(states));
-        Bench::Report("sheet_overruns", std::ssize(times[1]));
-        Bench::Report("sheet_opening_ms", median(times[0]));
-        Bench::Report("sheet_overrun_ms", median(times[1]));
-        Bench::Report("sheet_mb", 4.0 * Sheet::Width() * Sheet::Height() / (1 << 20));
-    }
-
     // What one picture needs, with the battle behind it.
     static void MeasureFullest(const std::vector<Showcase::State>& states) {
         std::pair<double, std::string> fullest;
         for (const Showcase::State& state : states) {
-            Open(state);
+            Sandbox::Start(LastDay);
+            Showcase::Enter(state);
             Sheet::Reset();
             Draw();
             fullest = std::max(fullest, {Percent(), state.Name});

@@ -1,10 +1,14 @@
 // What a player feels when he opens and closes one screen after the other.
 
+#include <chrono>
+#include <thread>
+
 #include "engine/app/FrameLoop.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Bench.h"
 #include "engine/dev/Script.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Sheet.h"
 #include "game/dev/Finger.h"
 #include "game/dev/gallery/Sandbox.h"
 
@@ -23,16 +27,22 @@ void MeasureWalk() {
     constexpr int LastDay = 365;
     constexpr int Visits = 30;
     constexpr double SecondsInScreen = 1;
+    constexpr std::chrono::duration<double, std::milli> FrameTime(1000.0 / 60);
     Generator order(Random::State());
     std::pair<double, std::string> slowest;
     std::string place;
+    int still = 0, longestStill = 0;
     const Token driving = Script::Drive([&] {
-        const double milliseconds = Bench::CpuMilliseconds([] {
+        bool isNew = false;
+        const double milliseconds = Bench::CpuMilliseconds([&] {
             FrameLoop::RunFrame();
-            Display::Compose();
+            isNew = Display::Compose();
         });
-        Display::Present();
-        if (!place.empty()) slowest = std::max(slowest, {milliseconds, place});
+        still = isNew ? 0 : still + 1;
+        isNew ? Display::Present() : std::this_thread::sleep_for(FrameTime);
+        if (place.empty()) return;
+        slowest = std::max(slowest, {milliseconds, place});
+        longestStill = std::max(longestStill, still);
     });
     Sandbox::Start(LastDay);
     const std::vector<ePopup> screens = ScreensInReach();
@@ -45,6 +55,8 @@ void MeasureWalk() {
     }
     Bench::Report("walk_frame_ms", slowest.first);
     Bench::Report("walk_frame_screen", slowest.second);
+    Bench::Report("walk_still_ms", longestStill * FrameTime.count());  // waiting for pictures
+    Bench::Report("walk_sheet_mb", 4.0 * Sheet::Width() * Sheet::Height() / (1 << 20));
 }
 
 [[maybe_unused]] const bool isWalkMeasured = Bench::AddLast("walk", &MeasureWalk);
