@@ -126,11 +126,13 @@ void Display::Show() {
 bool Display::Compose() {
     constexpr int MostPicturesLeftOut = 15;
     Renderer& out = GatherPicture(Sheet::ePace::Fluent);
-    if (canvasList.Holes() > 0 && picturesLeftOut++ < MostPicturesLeftOut) {
+    if (canvasList.Holes() == 0) {
+        picturesLeftOut = 0;
+    } else if (picturesLeftOut < MostPicturesLeftOut) {
+        ++picturesLeftOut;
         out.SheetTexture();  // what has come is ready for the next one
         return false;
     }
-    picturesLeftOut = 0;
     Draw(out);
     return true;
 }
