@@ -21,8 +21,8 @@ HP_GROWTH = """
  2.6  3.8  3.6  4.0  4.0  4.7  4.4  4.5  3.8  3.8
  7.0  6.2  5.8  4.8  4.0  3.8  4.0  4.2  4.3  4.6
 15.0 12.5  7.2  4.4  3.2  3.2  3.2  3.3  3.6  4.2
-15.1 13.2 10.8 10.7 11.3 11.4 11.4 11.7 11.8 12.7
-12.4 13.2 13.1 12.6 12.0 11.4 10.8 10.8 11.0 10.9
+15.1 14.0 12.0 11.6 12.2 12.3 12.3 12.5 12.6 13.2
+13.1 13.6 13.4 13.0 12.4 12.0 11.4 11.3 11.4 11.3
 14.1 14.3 14.1 13.8 13.5 13.2 12.8 12.8 13.4 13.6
 15.0 14.0 13.4 12.4 12.0 11.8 11.3 11.2 10.8  9.8
 """
@@ -168,7 +168,7 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
 GATE_STONES = 10, 15, 20, 28, 40, 55, 80                # and how many by grade, so that a new piece catches up soon
-DEAR_GATES = 150, .06                                   # from this level on, each one adds so much to that
+DEAR_GATES = 200                                        # from here on each asks for half as many again more
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 35         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many

@@ -91,11 +91,11 @@ def equipment_level_up():
 
 @table("EquipmentOverLevel", "grade rNo equip_current_level need_star need_overlevel_stone_count success_prob")
 def equipment_over_level():
-    rno, (dear, growth) = 0, design.DEAR_GATES
+    rno = 0
     for grade, stones in zip(GRADES, design.GATE_STONES):
         for level in design.GATES:
             rno += 1
-            yield grade, rno, level, 1, round(stones * (1 + growth * max(0, level - dear))), 100
+            yield grade, rno, level, 1, int(stones * max(1, 1 + .15 * (level - design.DEAR_GATES))), 100
 
 
 @table("EquipmentMaterialSSS", "rNo equipment_id need_item_type need_item_count")
