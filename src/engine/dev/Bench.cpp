@@ -78,11 +78,14 @@ void Bench::Report(const std::string& name, const std::string& text) {
 }
 
 std::string Bench::RunAll(const std::string& only) {
+    bool isAny = false;
     for (const auto& [key, measure] : Measurements()) {
         if (!key.second.starts_with(only)) continue;
+        isAny = true;
         measure();
         Scene::Reset();
     }
+    if (!isAny) throw DataError("no measurement begins with " + only);
     return figures.ToJson();
 }
 

@@ -40,6 +40,7 @@ public:
 
     void Finish() {
         std::puts(_figures.ToJson().c_str());
+        if (_seen == 0) ReportError("nothing on sale begins with " + _options.Only);
         if (_faults > 0) ReportError(Format("{0} things keep less than a tenth", _faults));
     }
 
