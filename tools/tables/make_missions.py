@@ -110,7 +110,7 @@ def pace(stage):
     """The hero level at which a player comes to a stage. Nights bring levels, not stages: in the first weeks it is who
     comes three times a day for seven minutes, and with little luck."""
     known = ((0, 1), (43, 54), (72, 84), (77, 96), (86, 104), (95, 114), (101, 122), (112, 128), (150, 140), (175, 154),
-             (200, 174), (255, 194), (310, 231), (450, 272), (480, 342), (866, 527), (1132, 757), (1485, 1081),
+             (200, 174), (255, 194), (310, 231), (458, 272), (480, 342), (866, 527), (1132, 757), (1485, 1081),
              (1753, 1326), (1800, 1370))
     for (x, low), (end, high) in zip(known, known[1:]):
         if stage <= end:
