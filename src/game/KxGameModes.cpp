@@ -168,6 +168,7 @@ static void ResumeTutorial(KxGame& game) {
         if (isDue() && row->trigger_value <= KxUserData::GetHeroLevel())
             game.TutorialCheck(level, row->trigger_value);
     }
+    TutorialDialogue::ins->SpeakAtStart();  // before the player does what it is about
 }
 
 void KxGame::StartMode(eStageType type) {

@@ -1,6 +1,5 @@
 #include "battle/Entity.h"
 #include "core/KxEventHandler.h"
-#include "engine/ui/input/Touches.h"
 #include "game/PlayTest.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"
@@ -33,7 +32,6 @@ TEST_F(NewcomerTest, WhoLeavesWhileNodkinSpeaksHearsHimOutNextTimeTheNewestFirst
     const auto hearOut = [] {
         for (int line = 0; line < 2; ++line) {
             KxUi::AllClosePopup();  // he talks over none
-            Touches::CountAsTouch();
             Run(6);
             Tap("btnTutorialNext");
         }

@@ -57,12 +57,11 @@ Routine TutorialDialogue::HoldGame() {
     }
 }
 
-// A level comes also when nobody is there, so he waits for a touch. Only the greeting follows the
-// one that has begun the game.
+// A level comes also when nobody is there, so he waits for a touch.
 Routine TutorialDialogue::Begin() {
     const bool isGreeting = _waiting.front().front()->trigger_condition == "start";
-    const double due = isGreeting ? 0 : Time::RealNow();
-    while (!MaySpeak() || Touches::LastTouchTime() < due) co_await NextFrame();
+    _dueTouch = isGreeting ? 0 : Time::RealNow();
+    while (!MaySpeak() || Touches::LastTouchTime() < _dueTouch) co_await NextFrame();
     StartRoutine(HoldGame());
     _backKey = KxUi::TakeBackKey();
     _heroBar = HpBar::Conceal(KxEntity::GetHero());

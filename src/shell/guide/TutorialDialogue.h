@@ -27,6 +27,8 @@ public:
     void Init(Lines lines);
     bool HasWords() const { return !_waiting.empty(); }  // he speaks, or waits for it
     bool IsSpeaking() const;
+    // What waits now follows the touch that has begun the game.
+    void SpeakAtStart() { _dueTouch = 0; }
 
 private:
     FIELD(Ref<Typewriter>, _textPlayer);
@@ -47,6 +49,7 @@ private:
 
     std::vector<Lines> _waiting;  // the first is being told
     std::size_t _curIdx = 0;
+    double _dueTouch = 0;  // he waits for one since then
     Token _pause;
     Token _backKey;
     Token _heroBar;
