@@ -97,8 +97,10 @@ TEST_F(GuideTest, AWaitingRewardIsRecalledEveryMinute) {
 TEST_F(GuideTest, EveryShippedMissionCanBeRead) {
     for (int level = 1; const GuideMissionSpecData* mission = KxSpecData::GetMission(level);
          ++level) {
-        const std::string desc = GuideRules::GetDesc(*mission);
-        EXPECT_FALSE(desc.empty() || desc.find_first_of("{_") != desc.npos) << level << desc;
+        for (const std::string& text :
+             {GuideRules::GetDesc(*mission), GuideRules::GetHint(*mission)}) {
+            EXPECT_FALSE(text.empty() || text.find_first_of("{_") != text.npos) << level << text;
+        }
     }
     for (const auto& [level, name] :
          {std::pair{5, "00005"}, {60, "00060"}, {65, ""}, {150, "00150"}, {160, ""}}) {

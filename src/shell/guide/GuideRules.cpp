@@ -108,6 +108,21 @@ std::string GetDesc(const GuideMissionSpecData& mission) {
     }
 }
 
+std::string GetHint(const GuideMissionSpecData& mission) {
+    switch (mission.condition_id) {
+        case stage_clear:
+            return ToLocalizedString("mission_how_stage");
+        case hero_level:
+            return ToLocalizedString("mission_how_level");
+        case monster_kill:
+        case normalAttack:
+        case enhanceAttack:
+            return ToLocalizedString("mission_how_fight");
+        default:
+            return GetDesc(mission);
+    }
+}
+
 std::string GetGuidPath(const GuideMissionSpecData& mission) {
     int subject = mission.condition_sub;
     if (mission.condition_id == training) {

@@ -16,6 +16,7 @@ bool IsSummon(const GuideMissionSpecData& mission);
 
 int GetProgress(const GuideMissionSpecData& mission);  // as it is shown
 std::string GetDesc(const GuideMissionSpecData& mission);
+std::string GetHint(const GuideMissionSpecData& mission);  // how to do what needs no touch
 
 std::string GetGuidPath(const GuideMissionSpecData& mission);  // "" when there is nothing to touch
 ePopup GetScreenToOpen(const GuideMissionSpecData& mission);   // by a tap on the mission

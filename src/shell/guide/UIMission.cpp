@@ -128,7 +128,7 @@ void UIMission::OnClickGuid() {
     if (IsComplete()) {
         ClearMission();
     } else if (_missionSpecData && GuideRules::GetGuidPath(*_missionSpecData).empty()) {
-        KxUi::ShowAlert(GuideRules::GetDesc(*_missionSpecData));  // it asks for no control
+        KxUi::ShowAlert(GuideRules::GetHint(*_missionSpecData));
     } else if (_missionSpecData) {
         ShowWay();
     }
