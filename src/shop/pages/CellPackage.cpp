@@ -157,7 +157,9 @@ void PackageShelf::OnEnable() {
 void PackageShelf::Refresh() {
     if (!_packages) return;
     std::vector<Package> packages = _packages();
-    if (packages != _list->Items<Package>()) _list->Show(std::move(packages));
+    if (packages == _list->Items<Package>()) return;
+    _list->Show(std::move(packages));
+    KxUi::SleepAtFirst();  // a second tap must not buy the card that comes after
 }
 
 void PackageShelf::PackageScroll(std::string_view productKey) {

@@ -71,6 +71,13 @@ TEST_F(ShopScreensTest, PacksComeBackAtTheirOwnResetWhileTheShopIsOpen) {
     EXPECT_TRUE(Card("pack_week_dice"));
 }
 
+TEST_F(ShopScreensTest, ASecondTapDoesNotBuyThePackThatMovesUp) {
+    OpenPackages();
+    ASSERT_TRUE(Reach::Tap(*Reach::Find("btnBuy")));
+    EXPECT_FALSE(Reach::Find("btnBuy"));
+    EXPECT_FALSE(Card("pack_daily_free"));
+}
+
 TEST_F(ShopScreensTest, AnAdvertPaysItsOwnPackAfterMidnightAndTheShopsCloseThenPauses) {
     OpenPackages();
     const char* dot = "tab_shop/subtab_pack/pack_daily_ads_dice";
