@@ -4,6 +4,7 @@
 #include "collection/synergies/CardSynergyInfo.h"
 #include "collection/transcend/TranscendActions.h"
 #include "core/rules/PlayRules.h"
+#include "engine/ui/input/Touches.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/cells/CellCard.h"
@@ -51,6 +52,12 @@ public:
         Choose(nullptr);
         RefreshUI();
         _list->ScrollTo(0);
+    }
+
+    // The back key leads to the worn cards first, as the arrow does.
+    void ClosePopup() override {
+        if (_cardInfo->Card() && Touches::IsBackPressed()) return Choose(nullptr);
+        Popup::ClosePopup();
     }
 
     // A card that has just been put into a slot is shown there.
