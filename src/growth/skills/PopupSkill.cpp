@@ -38,6 +38,7 @@ private:
     FIELD(Ref<SkillInfo>, _skillInfo);
     FIELD(Ref<SkillMasterUI>, _skillMasterUI);
     FIELD(Ref<CommonTab>, _tabs);
+    FIELD(std::vector<Ref<GameObject>>, _goHaveToGo);  // on the tabs
     FIELD(std::vector<Ref<SkillSlot>>, _slotCells);
     FIELD(Ref<ItemList>, _list);
     FIELD(Ref<Text>, _txtResting);
@@ -97,12 +98,15 @@ static bool HasToGo(const SkillSpecData* skill) {
     return skill && CellSkill::IsResting(*skill) && IsSkillEquipped(*skill);
 }
 
+static bool HoldsOneToGo(eSkillType type) {
+    return std::ranges::any_of(KxSpecData::GetSkills(type), HasToGo);
+}
+
 void PopupSkill::Opened() {
     Popup::Opened();
     ShowTab(_skillType);
     for (int tab = 0; tab < SkillTypeCount && !HasToGo(_selected); ++tab) {
-        const eSkillType type{tab};
-        if (std::ranges::any_of(KxSpecData::GetSkills(type), HasToGo)) ShowTab(type);
+        if (HoldsOneToGo(eSkillType{tab})) ShowTab(eSkillType{tab});
     }
 }
 
@@ -149,6 +153,8 @@ void PopupSkill::RefreshUI(bool isPunch) {
     _list->Show(skills);
     _txtResting->GetGameObject().SetActive(CellSkill::IsShowTranscendDungeonBanSkill);
     CellSkill::TellOfResting(*_txtResting);
+    for (int tab = 0; tab < SkillTypeCount; ++tab)
+        _goHaveToGo[tab]->SetActive(HoldsOneToGo(eSkillType{tab}));
     ShowSkillSlots(_slotCells, ToName(_skillType), isPunch);
     _skillMasterUI->GetGameObject().SetActive(IsMergeOpen());
     _skillMasterUI->RefreshUI();
