@@ -70,8 +70,8 @@ Request GiveGuildGoods(const std::string& giftId, int kind, int amount,
 // Changes the named keys, all or none; numbers must be JSON numbers.
 // - Any member: "level" and this week's star total. They succeed, but are taken only as far as the
 //   goods cover them and never fall. A level that rose allows a line. 412: last week's total.
-// - The master: "emblem_id", "content", "notice" (`GuildLimits`), "join_condition_level",
-// "country".
+// - The master: "emblem_id", "content", "notice", "join_condition_level", "country". `GuildLimits`
+//   has the lengths.
 Request ModifyGuild(const engine::JsonValue& parameters);
 
 // Allows a line. A master leaves only as the last (else 412), and the guild ends with that.

@@ -30,8 +30,8 @@ public:
     Event<int> CallPatternEnd;
 
     void SetEntity(const Entity* owner);
-    void SetShadow(
-        const Figure* shadow);  // a second figure that copies each move while it is shown
+    // A second figure that copies each move while it is shown.
+    void SetShadow(const Figure* shadow);
     Figure& GetFigure() const;
 
     // `state` is the name of an `eState`, or of a state of the figure. Heroes add their costume.

@@ -85,9 +85,8 @@ public:
     void SetUpdateLock(bool isLocked) { _updateLock = isLocked; }
     bool IsPause() const { return _pause; }
     void SetPause(bool isPaused) { _pause = isPaused; }
-    int GetLife() const {
-        return _life;
-    }  // counts the calls of `Init`, for what must not outlast one
+    // Counts the calls of `Init`, for what must not outlast one.
+    int GetLife() const { return _life; }
     void PushEntity();
 
     BigInt GetHp() const { return IsDeath() ? BigInt() : _hp; }

@@ -25,8 +25,7 @@ public:
     static inline Event<Entity*> CallHeroDeath{_sceneEvents};
     // (enemy, force)
     static inline Event<Enemy*, bool> CallEnemyDeath{_sceneEvents};
-    // (r)
-    static inline Event<bool> CallStopEnemySummon{_sceneEvents};
+    static inline Event<bool> CallStopEnemySummon{_sceneEvents};  // the value says nothing
     // (summonDelay)
     static inline Event<float> CallRestartEnemySummon{_sceneEvents};
     static inline Event<eStageType> CallStageChange{_sceneEvents};

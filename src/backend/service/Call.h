@@ -59,8 +59,8 @@ private:
 struct Call {
     Database& Db;
     const Settings& Setup;
-    std::map<std::string, std::string>&
-        ListedCharts;  // by file id, to find one without reading all
+    // By file id, to find one without reading all.
+    std::map<std::string, std::string>& ListedCharts;
     Arguments Args;
     Moment Now;
     std::string Player;  // the in-date of whoever the token belongs to; "" for nobody

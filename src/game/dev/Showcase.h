@@ -56,7 +56,7 @@ struct State {
 
 // Those whose name begins in one of these ways, such as "PopupPet,PopupShop/gems"; "" is all.
 std::vector<State> Select(const std::string& prefixes);
-void Enter(
-    const State& state);  // in a game that has just started; ends when the screen has settled
+// In a game that has just started; ends when the screen has settled.
+void Enter(const State& state);
 
 }  // namespace game::Showcase

@@ -5,8 +5,8 @@
 
 namespace game {
 
-static constexpr std::string_view StruckOrdersKey =
-    "granted_orders";  // newest first, each with "#"
+// Holds the newest first, each with a "#" behind it.
+static constexpr std::string_view StruckOrdersKey = "granted_orders";
 
 bool KxUserData::IsOrderStruckOut(std::string_view receiptId) {
     const std::string& struck = Mine().GetKeyValue(StruckOrdersKey).valueStr;

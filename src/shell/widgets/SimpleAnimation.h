@@ -23,9 +23,8 @@ public:
     // Starts nothing while the object is hidden. On an image the factor scales the pictures' size.
     void Play(std::optional<float> factor = {});
     void Stop();
-    bool IsPlaying() const {
-        return _run != 0;
-    }  // also after the end of `One`, until it is stopped
+    // Also after the end of `One`, until it is stopped.
+    bool IsPlaying() const { return _run != 0; }
 
     void ChangeAniType(eAnimType type) { _animType = type; }
     FramePlayer& OnComplete(std::function<void()> action);  // once; hiding forgets it

@@ -140,8 +140,8 @@ void CheckEventTables(Workbook& book) {
         .Rewards();
     book["EventMatchWord"].Refers("event_id", regular, "rNo").Texts("hint_local_key").Rewards();
 
-    constexpr std::string_view OwnExchanges =
-        "444 445 446 447";  // the arenas, the guild and the transcend dungeon
+    // Of the arenas, the guild and the transcend dungeon.
+    constexpr std::string_view OwnExchanges = "444 445 446 447";
     const Sheet offers = book["EventExchange"];
     offers.Unique("rNo")
         .Has("event_rNo", OwnExchanges)
