@@ -120,16 +120,17 @@ std::optional<std::string> FromBase64(std::string_view text) {
     return (bits & unused) == 0 ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
+std::string ToHex(std::string_view bytes) {
+    constexpr char Digits[] = "0123456789abcdef";
+    std::string text;
+    for (const unsigned char byte : bytes) text += {Digits[byte >> 4], Digits[byte & 15]};
+    return text;
+}
+
 std::string Sha256(std::string_view bytes) {
     unsigned char digest[SHA256_DIGEST_LENGTH];
     SHA256(Bytes(bytes), bytes.size(), digest);
-    constexpr std::string_view Digits = "0123456789abcdef";
-    std::string text;
-    for (const unsigned char byte : digest) {
-        text += Digits[byte >> 4];
-        text += Digits[byte & 15];
-    }
-    return text;
+    return ToHex({reinterpret_cast<const char*>(digest), sizeof digest});
 }
 
 }  // namespace engine

@@ -22,7 +22,7 @@ std::optional<std::string> Decompress(std::string_view gzip);
 std::string ToBase64(std::string_view bytes);
 std::optional<std::string> FromBase64(std::string_view text);
 
-// As 64 lower-case hex digits.
-std::string Sha256(std::string_view bytes);
+std::string ToHex(std::string_view bytes);   // in small letters
+std::string Sha256(std::string_view bytes);  // as 64 such digits
 
 }  // namespace engine

@@ -4,22 +4,16 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
-#include <span>
 #include <stdexcept>
 
-namespace engine {
+#include "engine/base/Codecs.h"
 
-static std::string ToHex(std::span<const unsigned char> bytes) {
-    constexpr char Digits[] = "0123456789abcdef";
-    std::string text;
-    for (const unsigned char byte : bytes) text += {Digits[byte >> 4], Digits[byte & 15]};
-    return text;
-}
+namespace engine {
 
 std::string MakeSecret() {
     unsigned char bytes[16];
     if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random bytes to be had");
-    return ToHex(bytes);
+    return ToHex({reinterpret_cast<const char*>(bytes), sizeof bytes});
 }
 
 std::string HashPassword(std::string_view password, std::string_view salt) {
@@ -32,7 +26,7 @@ std::string HashPassword(std::string_view password, std::string_view salt) {
                            hash)) {
         throw std::runtime_error("a password cannot be hashed");
     }
-    return ToHex(hash);
+    return ToHex({reinterpret_cast<const char*>(hash), sizeof hash});
 }
 
 bool IsSameSecret(std::string_view a, std::string_view b) {
