@@ -1,10 +1,9 @@
 #include "services/Store.h"
 
-#include <random>
-
 #include "Prelude.h"
 #include "engine/app/Build.h"
 #include "engine/base/Background.h"
+#include "engine/base/Secrets.h"
 #include "engine/storage/Preferences.h"
 
 namespace game {
@@ -17,11 +16,6 @@ void Keep(const std::vector<Store::Receipt>& receipts) {
     std::string lines;
     for (const Store::Receipt& receipt : receipts) lines += receipt.Id + ' ' + receipt.Note + '\n';
     lines.empty() ? Preferences::Delete(ReceiptsKey) : Preferences::SetText(ReceiptsKey, lines);
-}
-
-std::string NewReceiptId() {
-    std::random_device source;  // not the game's own, which a seed repeats
-    return ToText(source()) + ToText(source());
 }
 
 }  // namespace
@@ -61,7 +55,7 @@ void TrialStore::Answer(bool isYes) {
     if (!question) return;
     if (isYes) {
         std::vector<Receipt> receipts = OpenReceipts();
-        receipts.push_back({NewReceiptId(), question->Note});
+        receipts.push_back({MakeSecret(), question->Note});
         Keep(receipts);
         Preferences::Flush();
     }
