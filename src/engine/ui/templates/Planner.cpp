@@ -21,7 +21,9 @@ bool ReadLayer(std::string_view text, int& layer) {
 // Turns an expanded template into a plan: first all nodes and classes, then the words about them.
 class Planner {
 public:
-    Planner(Plan& plan, const TemplateNode& root) : _plan(plan) {
+    explicit Planner(Plan& plan) : _plan(plan) {}
+
+    void Read(const TemplateNode& root) {
         AddNode(root, None);
         for (int node = 0; node < std::ssize(_sources); ++node) ReadWords(node);
         for (const auto& [node, word] : _offers) BindName(node, *word, false);
@@ -259,7 +261,7 @@ Plan MakePlan(const std::string& name, const TemplateNode& root) {
     Plan plan;
     plan.Name = name;
     const TemplateNode expanded = Expand(root, plan.Faults);
-    Planner(plan, expanded);
+    Planner(plan).Read(expanded);
     plan.Nodes.shrink_to_fit();
     plan.Parts.shrink_to_fit();
     plan.Settings.shrink_to_fit();
