@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "backend/GuildLimits.h"
+
 namespace game::Utils {
 
 // Keys and types of the shop's products.
@@ -31,7 +33,7 @@ constexpr char EVENT_TYPE_HOT_TIME[] = "hot_time";
 constexpr char EVENT_TYPE_SPECIAL[] = "special";
 
 constexpr char NO_GUILD[] = "NO_GUILD";  // saved in place of a guild's in-date
-constexpr int EMBLEM_MAX_COUNT = 27;
+constexpr int EMBLEM_MAX_COUNT = GuildLimits::Emblems;
 
 // The event numbers under which the lasting exchanges keep their rows.
 constexpr int PVP_EXCHANGE_EVENT_RNO = 444;

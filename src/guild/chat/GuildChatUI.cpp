@@ -61,6 +61,7 @@ private:
 COMPONENT(GuildChatUI);
 
 void GuildChatUI::OnCreate() {
+    _inpChat->Limit = GuildLimits::ChatLine;
     for (int i = 0; i < GuildLimits::ChatHistory; ++i) {
         GameObject& cell = Templates::Create("CellChat", &*_lines, false);
         _cells.push_back(cell.GetComponent<CellChat>());
@@ -190,6 +191,7 @@ private:
     void OnEnable() override {
         const GuildInfo* guild = MyGuild::Get().Info();
         _currentText = guild ? guild->_notice : "";
+        _inpNotice->Limit = GuildLimits::Notice;
         _inpNotice->Value = _currentText;
     }
 

@@ -1,3 +1,4 @@
+#include "backend/GuildLimits.h"
 #include "engine/base/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "guild/cells/GuildTerms.h"
@@ -27,6 +28,7 @@ private:
 
     // Name and description keep what was typed.
     void OnEnable() override {
+        _inpGuildInfo->Limit = GuildLimits::Description;
         _terms->Show(true, 0);
         _btnFound->Show(Price{eItemType::gem, static_cast<double>(NoGuildFunc::GetFoundPrice())});
         ShowEmblem(0);

@@ -1,3 +1,4 @@
+#include "backend/GuildLimits.h"
 #include "core/clock/KxTimer.h"
 #include "engine/ui/widgets/InputField.h"
 #include "guild/cells/GuildTerms.h"
@@ -31,6 +32,7 @@ private:
         const GuildInfo* guild = MyGuild::Get().Info();
         if (!guild) return GetGameObject().SetActive(false);
         _txtGuildName->Value = guild->_guildName;
+        _inpGuildContent->Limit = GuildLimits::Description;
         _inpGuildContent->Value = guild->_content;
         _terms->Show(guild->_immediateRegistration, guild->_joinConditionLevel);
         ShowEmblem(guild->_emblemId);
