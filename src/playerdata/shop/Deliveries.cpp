@@ -1,10 +1,12 @@
 #include "playerdata/shop/Deliveries.h"
 
 #include "core/Constants.h"
+#include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "core/enums/ShopEnums.h"
 #include "core/online/KxIap.h"
 #include "core/rewards/Grants.h"
+#include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/UserData.h"
@@ -170,6 +172,18 @@ void KxUserData::NoteDelivery(const ShopSpecData& row, std::string_view recordKe
 
 bool KxUserData::IsSoldOut(const ShopSpecData& row) {
     return row.limit_count != 0 && Mine().GetProductBuyCnt(row.product_key) >= row.limit_count;
+}
+
+// "week_repeat_1_5" ends on day 1 of the week at 05:00; the hour may be missing.
+std::optional<TimeSpan> KxUserData::TimeToWeeklyReset(const ShopSpecData& row) {
+    const std::string& rule = row.purchase_type2;
+    if (!rule.starts_with("week_repeat_")) return {};
+    const std::vector<std::string_view> parts = Split(rule, '_');
+    const std::optional<int> day = ParseInt(parts[2]);
+    const std::optional<int> hour = parts.size() > 3 ? ParseInt(parts[3]) : 0;
+    if (day && hour) return Utils::NextWeekTimeSpan(*day, *hour);
+    ReportError("Shop: " + rule + " names no day and hour");
+    return {};
 }
 
 bool KxUserData::IsForSale(const ShopSpecData& row) {

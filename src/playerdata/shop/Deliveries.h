@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/DateTime.h"
 #include "engine/data/RowList.h"
 
 namespace game {
@@ -39,6 +40,8 @@ void NoteDelivery(const ShopSpecData& row, std::string_view recordKey, eDelivery
 
 // Whether its limit for the day, the week or ever is reached.
 bool IsSoldOut(const ShopSpecData& row);
+// Until so many a week may be bought again; none for what has another limit.
+std::optional<engine::TimeSpan> TimeToWeeklyReset(const ShopSpecData& row);
 
 // Whether he may buy it now. Otherwise it has no card, and the store is never asked. A pause and a
 // full bag are no such reason: they pass.

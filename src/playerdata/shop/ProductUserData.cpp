@@ -2,17 +2,16 @@
 
 #include "core/Constants.h"
 #include "core/KxEventHandler.h"
-#include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
 #include "core/online/GameLogs.h"
 #include "core/online/KxIap.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Errors.h"
-#include "engine/base/Text.h"
 #include "engine/data/Json.h"
 #include "game/GameState.h"
 #include "playerdata/UserData.h"
 #include "playerdata/common/Counters.h"
+#include "playerdata/shop/Deliveries.h"
 #include "playerdata/shop/Orders.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/Alerts.h"
@@ -34,16 +33,6 @@ void CountPayment(const ShopSpecData& product, std::string_view loggedKey) {
     Utils::BackendLog_Payment(loggedKey);
     KxUserData::AddPayCnt();
     KxUserData::AddPayPrice(product.price);
-}
-
-// "week_repeat_1_5" can be bought again on day 1 of the week at 05:00; the hour may be missing.
-void ScheduleWeeklyReset(ProductUserData& record, const std::string& rule) {
-    if (!Contains(rule, "week_repeat_")) return;
-    const std::vector<std::string_view> parts = Split(rule, '_');
-    const std::optional<int> day = ParseInt(parts[2]);
-    const std::optional<int> hour = parts.size() > 3 ? ParseInt(parts[3]) : 0;
-    if (!day || !hour) return ReportError("Shop: " + rule + " names no day and hour");
-    record._resetTime = ToDateString(KxTimer::GetTime() + Utils::NextWeekTimeSpan(*day, *hour));
 }
 
 }  // namespace
@@ -75,7 +64,8 @@ ProductUserData& KxUserData::RecordPurchase(const ShopSpecData& product,
     if (key == Utils::PRODUCT_KEY_ADS_REMOVE) shellState.RefreshRemoveAdsButton();
     if (product.first_payment_mul != 0) record.isFirstPayment = 1;
     RemoveShowVipPack(key);
-    ScheduleWeeklyReset(record, product.purchase_type2);
+    if (const std::optional<TimeSpan> wait = TimeToWeeklyReset(product))
+        record._resetTime = ToDateString(KxTimer::GetTime() + *wait);
     KxEventHandler::CallCloverStatsRefresh();
     return record;
 }

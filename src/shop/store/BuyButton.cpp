@@ -1,7 +1,7 @@
 #include "shop/store/BuyButton.h"
 
-#include "core/clock/GameDay.h"
 #include "core/clock/KxTimer.h"
+#include "playerdata/shop/Deliveries.h"
 #include "shell/Screen.h"
 #include "shell/widgets/UIRedDot.h"
 #include "shop/store/StoreLink.h"
@@ -53,17 +53,15 @@ std::string LimitText(const ShopSpecData& row, int bought) {
     if (row.purchase_type2 == "daily_repeat") {
         return ToLocalizedStringFormat("package_daily_limit", left);
     }
-    if (!row.purchase_type2.starts_with("week_repeat_")) {
+    const std::optional<TimeSpan> rest = KxUserData::TimeToWeeklyReset(row);
+    if (!rest) {
         return ToLocalizedStringFormat("buy_cnt", Format("<color=orange>{0}</color>", limit));
     }
-    const std::vector<std::string_view> parts = Split(row.purchase_type2, '_');
-    const int hour = parts.size() > 3 ? ParseInt(parts[3]).value_or(0) : 0;
-    const TimeSpan rest = Utils::NextWeekTimeSpan(ParseInt(parts[2]).value_or(0), hour);
-    if (const auto end = EndOfShelf(row); end && KxTimer::GetTime() + rest >= *end) {
+    if (const auto end = EndOfShelf(row); end && KxTimer::GetTime() + *rest >= *end) {
         return ToLocalizedStringFormat("event_once_buy_cnt_desc", left);
     }
     return ToLocalizedStringFormat("package_week_limit", left,
-                                   Utils::ReplaceTimeLocalizedType1(rest));
+                                   Utils::ReplaceTimeLocalizedType1(*rest));
 }
 
 }  // namespace
