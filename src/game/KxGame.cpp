@@ -33,7 +33,6 @@
 #include "services/Analytics.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
-#include "shell/guide/TutorialDialogue.h"
 #include "shell/guide/UISpeech.h"
 #include "shell/hud/CvsInGame.h"
 #include "tables/OptionSpecData.h"
@@ -138,9 +137,7 @@ void KxGame::FollowEvents() {
 }
 
 void KxGame::OnStart() {
-    const GameObject& canvas = CvsInGame::ins->GetGameObject();
-    _tutorialUI = canvas.GetComponentInChildren<TutorialDialogue>();
-    _uiSpeech = canvas.GetComponentInChildren<UISpeech>();
+    _uiSpeech = CvsInGame::ins->GetGameObject().GetComponentInChildren<UISpeech>();
     StartRoutine(IsInitializeCheck());
 }
 

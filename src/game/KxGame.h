@@ -18,7 +18,6 @@ namespace game {
 
 class Map;
 class Transitioner;
-class TutorialDialogue;
 class UISpeech;
 
 // The driver of the scene "Game": starts it, runs its timers and switches between the battle modes.
@@ -88,7 +87,6 @@ private:
     void ShowTransitioner();
     void ClearMaps();
 
-    Ref<TutorialDialogue> _tutorialUI;
     Ref<UISpeech> _uiSpeech;
     std::vector<Ref<Map>> _mapList;
     int _needHitSec = 0;

@@ -71,12 +71,12 @@ void KxGame::TutorialCheck(eTutorialCondition condition, int value) {
         return row->trigger_value == value &&
                !Holds(KxUserData::GetTutorialClearList(), row->dialogue_id);
     });
-    if (first == rows.end() || !_tutorialUI) return;
+    if (first == rows.end() || !TutorialDialogue::ins) return;
 
     RowList<TutorialDialogueSpecData> lines = rows;
     std::erase_if(lines,
                   [&](const auto* row) { return row->dialogue_id != (*first)->dialogue_id; });
-    _tutorialUI->Init(std::move(lines));
+    TutorialDialogue::ins->Init(std::move(lines));
 }
 
 }  // namespace game
