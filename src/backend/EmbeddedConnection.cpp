@@ -6,7 +6,6 @@
 #include "engine/app/Build.h"
 #include "engine/base/Background.h"
 #include "engine/device/Folders.h"
-#include "engine/time/Clock.h"
 
 namespace game {
 

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "battle/Entity.h"
-#include "core/Constants.h"
 #include "skills/SkillData.h"
 #include "tables/hero/SkillTables.h"
 

@@ -1,7 +1,6 @@
 // What other parts of the game ask of the driver: speed, speech, tutorials and red dots.
 
 #include "core/KxEventHandler.h"
-#include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"

@@ -12,7 +12,6 @@
 #include "game/GameState.h"
 #include "game/stage/StageTally.h"
 #include "playerdata/AddItem.h"
-#include "playerdata/KxUserData.h"
 #include "playerdata/events/EventUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"

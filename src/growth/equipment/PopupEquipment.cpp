@@ -1,4 +1,3 @@
-#include "core/Constants.h"
 #include "core/rules/PlayRules.h"
 #include "game/dev/Showcase.h"
 #include "growth/equipment/EquipCell.h"

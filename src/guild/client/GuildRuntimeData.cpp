@@ -2,7 +2,6 @@
 #include "backend/Backend.h"
 #include "core/KxEventHandler.h"
 #include "guild/client/MyGuild.h"
-#include "playerdata/store/Loading.h"
 #include "shell/KxNoti.h"
 #include "tables/loading/TableLoading.h"
 

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "core/clock/KxTimer.h"
-#include "core/rules/DungeonRules.h"
 #include "engine/ui/input/Touches.h"
 #include "guild/client/MyGuild.h"
 #include "modes/ranking/RankParts.h"

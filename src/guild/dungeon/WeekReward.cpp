@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "core/clock/GameDay.h"
-#include "core/clock/KxTimer.h"
 #include "core/online/GameLogs.h"
 #include "core/rewards/Rewards.h"
 #include "guild/client/GuildLevelData.h"

@@ -2,7 +2,6 @@
 
 #include "core/KxEventHandler.h"
 #include "core/online/MyGuildData.h"
-#include "core/rewards/Rewards.h"
 #include "engine/base/Text.h"
 #include "playerdata/GuildUserData.h"
 #include "playerdata/collection/CostumeBonus.h"

@@ -2,10 +2,8 @@
 
 #include "battle/hits/Accuracy.h"
 #include "core/rewards/Grants.h"
-#include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
 #include "core/text/NumberText.h"
-#include "engine/storage/Preferences.h"
 #include "game/KxGame.h"
 #include "modes/dungeons/LevelRun.h"
 #include "modes/dungeons/ScoreRun.h"

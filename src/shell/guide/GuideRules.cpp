@@ -7,7 +7,6 @@
 #include "core/text/Names.h"
 #include "engine/base/Text.h"
 #include "playerdata/progress/MissionUserData.h"
-#include "stats/Stat.h"
 #include "tables/guide/GuideTables.h"
 #include "tables/hero/GrowthTables.h"
 

@@ -8,7 +8,6 @@
 #include "core/text/TimeText.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/UserDataEntity.h"
-#include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "stats/Stat.h"
 #include "tables/collection/CostumeTables.h"

@@ -1,6 +1,5 @@
 #include "shop/exchange/ExchangePage.h"
 
-#include "core/clock/KxTimer.h"
 #include "core/online/GameLogs.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/Resets.h"

@@ -1,7 +1,6 @@
 #include "engine/time/Time.h"
 #include "engine/ui/input/Touches.h"
 #include "playerdata/daily/PassUserData.h"
-#include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/QuestUserData.h"
 #include "shell/guide/TutorialDialogue.h"
 #include "shop/claims/ClaimsTest.h"

@@ -1,6 +1,4 @@
-#include "core/Constants.h"
 #include "core/clock/GameDay.h"
-#include "core/online/GameLogs.h"
 #include "core/rules/PlayRules.h"
 #include "growth/presets/CellPreset.h"
 #include "modes/arenas/ArenaParts.h"

@@ -1,5 +1,4 @@
 #include "backend/Backend.h"
-#include "core/Constants.h"
 #include "core/clock/GameDay.h"
 #include "engine/text/Markup.h"
 #include "modes/arenas/ArenaParts.h"

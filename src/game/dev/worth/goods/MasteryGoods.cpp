@@ -1,7 +1,6 @@
 #include "core/KxEventHandler.h"
 #include "game/dev/worth/Purchase.h"
 #include "growth/mastery/MasteryTree.h"
-#include "playerdata/KxUserData.h"
 #include "playerdata/growth/MasteryUserData.h"
 
 namespace game {
