@@ -36,7 +36,7 @@ bool SetMeetings() {
     return true;
 }
 
-[[maybe_unused]] const bool areMeetingsSet = SetMeetings();
+const bool areMeetingsSet = SetMeetings();
 
 }  // namespace
 

@@ -48,13 +48,13 @@ namespace {
 
 constexpr int SecondsBetweenSaves = 5;
 
-[[maybe_unused]] const bool isSceneDefined =
-    (Scene::Define("Game",
-                   [] {
-                       Templates::Create("Game");
-                       if (Build::IsDeveloper) Templates::Create("RunRecorder");
-                   }),
-     true);
+const bool isSceneDefined = (Scene::Define("Game",
+                                           [] {
+                                               Templates::Create("Game");
+                                               if (Build::IsDeveloper)
+                                                   Templates::Create("RunRecorder");
+                                           }),
+                             true);
 
 // A step that fails is reported and keeps none of the later ones from running.
 template <class... Steps>

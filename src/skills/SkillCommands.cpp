@@ -99,7 +99,7 @@ Routine GatherCrowd(Commands::Words) {
     }
 }
 
-[[maybe_unused]] const bool areAdded =
+const bool areAdded =
     Commands::Add("crowd", "puts the monsters around the hero, and makes all tough",
                   &GatherCrowd) &&
     Commands::Add("cast SKILL", "equips a skill and uses it as soon as it can", &Cast) &&

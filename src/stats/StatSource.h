@@ -84,9 +84,9 @@ private:
     bool _hasChanged = false;
 };
 
-#define STAT_SOURCE(place, Type)                                        \
-    [[maybe_unused]] const bool is##Type##Known = StatSource::Register( \
-        eStatSource::place,                                             \
+#define STAT_SOURCE(place, Type)                       \
+    const bool is##Type##Known = StatSource::Register( \
+        eStatSource::place,                            \
         []() -> std::unique_ptr<StatSource> { return std::make_unique<Type>(); })
 
 }  // namespace game

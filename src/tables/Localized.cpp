@@ -72,7 +72,7 @@ static void ForEachLanguage(const Translation::Visit& visit) {
     }
 }
 
-[[maybe_unused]] static const Translation::Source untranslated =
+static const Translation::Source untranslated =
     Translation::Use({&ToLocalizedString, &KxSpecData::HasLocalized, &ForEachLanguage});
 
 const std::optional<std::string>& LocalizedSpecData::In(eLanguage column) const {
@@ -152,7 +152,7 @@ Event<>& KxSpecData::TextsChanged() {
     return event;
 }
 
-[[maybe_unused]] static const bool doRequestsCarryIt = (
+static const bool doRequestsCarryIt = (
     Backend::ReadersLanguage = [] { return std::string(ToName(KxSpecData::GetLanguage())); }, true);
 
 }  // namespace game

@@ -138,7 +138,7 @@ void MeasureVillagers() {
     std::filesystem::remove_all(folder);
 }
 
-[[maybe_unused]] const bool areVillagersMeasured = Bench::Add("villagers", &MeasureVillagers);
+const bool areVillagersMeasured = Bench::Add("villagers", &MeasureVillagers);
 
 }  // namespace
 }  // namespace game::villagers

@@ -69,7 +69,7 @@ bool DefineLasting() {
                                       {.Name = "loop", .Clip = "loop"}});
 }
 
-[[maybe_unused]] const bool areDefined = DefineMonster() && DefineHero() && DefineLasting();
+const bool areDefined = DefineMonster() && DefineHero() && DefineLasting();
 
 }  // namespace
 }  // namespace game

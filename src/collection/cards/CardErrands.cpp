@@ -126,12 +126,12 @@ bool NeedsTending() {
            FindCardToRaise() || FindLonelySynergy().Card;
 }
 
-[[maybe_unused]] const bool hasCardErrand = Errands::Add({.Name = "cards",
-                                                          .Kind = eErrand::Spend,
-                                                          .Screen = ePopup::PopupCard,
-                                                          .Rest = 120,
-                                                          .IsDue = &NeedsTending,
-                                                          .Do = &TendAlbum});
+const bool hasCardErrand = Errands::Add({.Name = "cards",
+                                         .Kind = eErrand::Spend,
+                                         .Screen = ePopup::PopupCard,
+                                         .Rest = 120,
+                                         .IsDue = &NeedsTending,
+                                         .Do = &TendAlbum});
 
 }  // namespace
 }  // namespace game

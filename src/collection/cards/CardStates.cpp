@@ -91,7 +91,7 @@ void RollAtFullPace() {
     Finger::Hold("btnRoll", 1);
 }
 
-[[maybe_unused]] const bool isAlbumShown =
+const bool isAlbumShown =
     Build::IsDeveloper && Showcase::Add("PopupCard/new") &&
     Showcase::Add("PopupCard/day7", {.Day = 7}) &&
     Showcase::Add("PopupCard/full", {.Day = 365}, &ShowFullAlbum) &&
@@ -110,7 +110,7 @@ void RollAtFullPace() {
     Showcase::Add("PopupDicePer/card", {.Day = 120}, &ShowOptionOdds) &&
     Showcase::Add("PopupCardTranscendDisassemble", {.Day = 365}, &ShowRelease);
 
-[[maybe_unused]] const bool isAlbumMeasured =
+const bool isAlbumMeasured =
     Showcase::Measure("cards_open_ms", "PopupCard/full") &&
     Showcase::Measure("cards_merge_all_ms", "PopupCard/full", [] { Finger::Tap("btnMergeAll"); }) &&
     Showcase::Measure("cards_100_rolls_ms", "PopupCardTranscendUpgrade/top", &RollAtFullPace);

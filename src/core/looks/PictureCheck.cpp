@@ -120,7 +120,7 @@ void CheckPictures(Checks::Faults& faults) {
     check.CheckOffers();
 }
 
-[[maybe_unused]] const bool isChecked = Checks::Add(eCheck::Tables, &CheckPictures);
+const bool isChecked = Checks::Add(eCheck::Tables, &CheckPictures);
 
 }  // namespace
 }  // namespace game

@@ -4,7 +4,7 @@
 namespace game {
 
 // Those of its Chinese words that dictionaries lack.
-[[maybe_unused]] static const bool areWordsKept = engine::LineWords::Keep(
+static const bool areWordsKept = engine::LineWords::Keep(
     // Fights and stats
     "爆擊率 超能 攻擊速度 命中率 生命值 單一目標時 秒內 秒後 疊加 爆開 久戰 打呼 哄睡 "
     // Things
@@ -17,7 +17,7 @@ namespace game {
     // Little words
     "就能 這張 這份 這段時間 每片 下週 兩張 兩個 一格 大成功 大範圍");
 
-[[maybe_unused]] static const bool arePartsKnown =
+static const bool arePartsKnown =
     engine::LineWords::Part({U"スキル", U"ダメージ", U"バフ", U"コイン", U"アリーナ", U"ダンジョン",
                              U"クエスト", U"パック"});
 

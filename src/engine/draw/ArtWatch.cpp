@@ -55,8 +55,8 @@ static void BakeAndShow(const std::string&) {
     if (!Routines::IsRunning(baking)) baking = Routines::Start(BakeWhileChanged());
 }
 
-[[maybe_unused]] static const bool isWatched = Watch::Add("assets", ".art", &BakeAndShow) &&
-                                               Watch::Add("assets", ".skin", &BakeAndShow) &&
-                                               Watch::Add("assets", ".icon", &BakeAndShow);
+static const bool isWatched = Watch::Add("assets", ".art", &BakeAndShow) &&
+                              Watch::Add("assets", ".skin", &BakeAndShow) &&
+                              Watch::Add("assets", ".icon", &BakeAndShow);
 
 }  // namespace engine

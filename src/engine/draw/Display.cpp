@@ -188,7 +188,7 @@ static Routine Shoot(Commands::Words words) {
     Display::SavePicture(words[0]);
 }
 
-[[maybe_unused]] static const bool hasShot =
+static const bool hasShot =
     Commands::Add("shot FILE", "saves a picture of the screen as PNG", &Shoot);
 
 }  // namespace engine

@@ -75,7 +75,7 @@ Routine Photograph(Commands::Words words) {
     strip.Save(words[0]);
 }
 
-[[maybe_unused]] const bool hasStrip =
+const bool hasStrip =
     Commands::Add("strip FILE COUNT INTERVAL [TOP BOTTOM]",
                   "saves frames side by side as one PNG, whole or these rows", &Photograph);
 

@@ -63,6 +63,6 @@ static void CheckArt(Checks::Faults& faults) {
     });
 }
 
-[[maybe_unused]] static const bool isChecked = Checks::Add(eCheck::Art, &CheckArt);
+static const bool isChecked = Checks::Add(eCheck::Art, &CheckArt);
 
 }  // namespace engine

@@ -75,8 +75,8 @@ void MeasureBattle() {
                   }));
 }
 
-[[maybe_unused]] const bool isBattleMeasured = Bench::Add("mixed_battle", &MeasureBattle);
-[[maybe_unused]] const bool areSpritesMeasured = Bench::Add("sprites", [] {
+const bool isBattleMeasured = Bench::Add("mixed_battle", &MeasureBattle);
+const bool areSpritesMeasured = Bench::Add("sprites", [] {
     for (const int count : {1000, 5000}) MeasureSprites(count);
 });
 

@@ -12,8 +12,7 @@ namespace engine {
 COMPONENT(Effect);
 
 // As a state "play" also runs and ends for an effect that has not been drawn yet.
-[[maybe_unused]] static const bool isDefined =
-    States::Define("effect", {{.Name = "play", .Clip = "play"}});
+static const bool isDefined = States::Define("effect", {{.Name = "play", .Clip = "play"}});
 
 Effect::Effect() {
     Order = Orders::Effects;

@@ -18,7 +18,7 @@ COMPONENT(Figure);
 // In the order in which they were shown; null where one was hidden since the last frame.
 static std::vector<Figure*> shown;
 
-[[maybe_unused]] static const bool isRunning = Scene::Fill(eStep::Clips, &Figure::AdvanceAll);
+static const bool isRunning = Scene::Fill(eStep::Clips, &Figure::AdvanceAll);
 
 // Null for a class that templates do not know.
 static const ComponentType* TypeOf(const Component& component) {

@@ -185,7 +185,7 @@ static void MailForgottenLeaves() {
     }
 }
 
-[[maybe_unused]] static const bool areLeavesMailed = [] {
+static const bool areLeavesMailed = [] {
     KxUserData::CallEventOver.Add(nullptr, &MailForgottenLeaves);
     return true;
 }();

@@ -139,8 +139,8 @@ Routine LoadPlayerOfDay(Commands::Words words) {
     co_await Days::Load(Truncate<int>(Commands::ToNumber(words[0])));
 }
 
-[[maybe_unused]] const bool hasEmptyScene = (Scene::Define(EmptyScene, [] {}), true);
-[[maybe_unused]] const bool hasDay =
+const bool hasEmptyScene = (Scene::Define(EmptyScene, [] {}), true);
+const bool hasDay =
     Commands::Add("day N", "loads a player of that age: 1, 7, 30, 120 or 365", &LoadPlayerOfDay);
 
 }  // namespace

@@ -93,7 +93,7 @@ private:
 };
 COMPONENT(Demo);
 
-[[maybe_unused]] static const bool isDefined = [] {
+static const bool isDefined = [] {
     Scene::Define("Demo", [] {
         KxSpecData::LoadShippedTables();
         Templates::Create("Demo", nullptr);

@@ -56,7 +56,7 @@ void MeasureFight() {
                   }));
 }
 
-[[maybe_unused]] const bool isMeasured = Bench::Add("fight", &MeasureFight);
+const bool isMeasured = Bench::Add("fight", &MeasureFight);
 
 }  // namespace
 }  // namespace game

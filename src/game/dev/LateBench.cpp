@@ -120,7 +120,7 @@ void MeasureLateSpeed() {
     Application::IsHeadless = wasHeadless;
 }
 
-[[maybe_unused]] const bool isLateGameMeasured =
+const bool isLateGameMeasured =
     Bench::Add("late_battle", &MeasureLateBattle) && Bench::Add("late_speed", &MeasureLateSpeed);
 
 }  // namespace

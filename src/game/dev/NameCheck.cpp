@@ -59,7 +59,7 @@ void CheckDotPaths(Checks::Faults& faults) {
     }
 }
 
-[[maybe_unused]] const bool isChecked =
+const bool isChecked =
     Checks::Add(eCheck::Tables, &CheckNames) && Checks::Add(eCheck::Templates, &CheckDotPaths);
 
 }  // namespace

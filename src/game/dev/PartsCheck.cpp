@@ -88,7 +88,7 @@ void CheckParts(Checks::Faults& faults) {
     }
 }
 
-[[maybe_unused]] const bool arePartsChecked = Checks::Add(eCheck::Templates, &CheckParts);
+const bool arePartsChecked = Checks::Add(eCheck::Templates, &CheckParts);
 
 }  // namespace
 }  // namespace game

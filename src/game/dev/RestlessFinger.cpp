@@ -184,7 +184,7 @@ void PlayRestlessly(const Commands::Words& words) {
     RestlessFinger().Play(Commands::ToSeconds(words[0]));
 }
 
-[[maybe_unused]] const bool isRestlessKnown =
+const bool isRestlessKnown =
     Commands::Add("restless TIME", "taps at random while requests fail and the clock jumps",
                   &Script::Command<&PlayRestlessly>);
 

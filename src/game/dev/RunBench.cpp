@@ -104,8 +104,8 @@ void MeasureChangesOfMode() {
     Bench::Report("memory_left_by_1000_modes_mb", Device::UsedMemoryMB() - memory);
 }
 
-[[maybe_unused]] const bool areRunsMeasured = Bench::Add("runs-frames", &MeasureRunFrames) &&
-                                              Bench::Add("runs-changes", &MeasureChangesOfMode);
+const bool areRunsMeasured = Bench::Add("runs-frames", &MeasureRunFrames) &&
+                             Bench::Add("runs-changes", &MeasureChangesOfMode);
 
 }  // namespace
 }  // namespace game

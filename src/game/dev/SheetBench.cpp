@@ -71,7 +71,7 @@ private:
     }
 };
 
-[[maybe_unused]] const bool isSheetMeasured = Bench::AddLast("sheet", [] { SheetBench().Run(); });
+const bool isSheetMeasured = Bench::AddLast("sheet", [] { SheetBench().Run(); });
 
 }  // namespace
 }  // namespace game

@@ -131,7 +131,7 @@ static Routine StartMode(Commands::Words words) {
         KxGame::ins->SetStageType(mode);
 }
 
-[[maybe_unused]] static const bool areKnown =
+static const bool areKnown =
     Commands::Add("mode NAME [LEVEL]", "starts a battle mode, such as DungeonGold", &StartMode) &&
     Commands::Add("stage N", "goes there, trained for it; far on, as an older player",
                   &GoToStage) &&

@@ -56,7 +56,7 @@ void PrintNames(const Commands::Words& words) {
     for (const State& state : Select(words.empty() ? "" : words[0])) std::puts(state.Name.c_str());
 }
 
-[[maybe_unused]] const bool areKnown =
+const bool areKnown =
     Commands::Add("show STATE", "opens a state of a screen, in a game that is not saved",
                   &Script::Command<&ShowByName>) &&
     Commands::Add("states [PREFIX]", "lists them", &Script::Command<&PrintNames>);

@@ -23,7 +23,7 @@ void Measure(const std::string& name, Routine (*reachFight)()) {
     Bench::Report(name + "_sounds_a_second", heard.SoundsASecond);
 }
 
-[[maybe_unused]] const bool isSoundMeasured = Bench::Add("sound", [] {
+const bool isSoundMeasured = Bench::Add("sound", [] {
     Measure("sound_new", &Shortcuts::ReachFight);
     Measure("sound_late", [] { return Days::Load(120); });
 });

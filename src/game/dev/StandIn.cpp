@@ -53,7 +53,7 @@ void RunErrand(const Commands::Words& words) {
     StandIn().Run(*errand);
 }
 
-[[maybe_unused]] const bool areStandInCommandsKnown =
+const bool areStandInCommandsKnown =
     Commands::Add("start", "signs in and enters the field", &StartOnTitle) &&
     Commands::Add("play TIME", "lets the stand-in play", &Script::Command<&PlayFor>) &&
     Commands::Add("errand NAME", "lets him run one errand", &Script::Command<&RunErrand>);

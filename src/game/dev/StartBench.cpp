@@ -80,7 +80,7 @@ private:
     std::pair<double, std::string> _slowest;
 };
 
-[[maybe_unused]] const bool areOpeningsKnown =
+const bool areOpeningsKnown =
     Commands::Add(Command, "opens each screen and mode, and tells what that costs",
                   &Script::Command<[](const Commands::Words&) { FirstOpenings().Run(); }>);
 
@@ -106,7 +106,7 @@ void MeasureStart() {
                   rounds.front()["memory_mb"].ToDouble() - bare["memory_mb"].ToDouble());
 }
 
-[[maybe_unused]] const bool isStartMeasured = Bench::Add("start", &MeasureStart);
+const bool isStartMeasured = Bench::Add("start", &MeasureStart);
 
 }  // namespace
 }  // namespace game

@@ -107,7 +107,7 @@ Routine WriteSaveText(Words words) {
     WriteFile(words[0], KxUserData::GetUserDataString(), eReaders::UserOnly);
 }
 
-[[maybe_unused]] const bool areSupportCommandsKnown =
+const bool areSupportCommandsKnown =
     Commands::Add("record [FILE]", "prints or writes the player's record as JSON", &WriteRecord) &&
     Commands::Add("savetext FILE", "writes it in the form in which it is saved", &WriteSaveText) &&
     Commands::Add("load FILE|aside [N]",

@@ -59,7 +59,7 @@ void MeasureWalk() {
     Bench::Report("walk_sheet_mb", 4.0 * Sheet::Width() * Sheet::Height() / (1 << 20));
 }
 
-[[maybe_unused]] const bool isWalkMeasured = Bench::AddLast("walk", &MeasureWalk);
+const bool isWalkMeasured = Bench::AddLast("walk", &MeasureWalk);
 
 }  // namespace
 }  // namespace game

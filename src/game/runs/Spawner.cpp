@@ -63,7 +63,6 @@ static void CheckSpawners(Checks::Faults& faults) {
     }
 }
 
-[[maybe_unused]] static const bool areSpawnersChecked =
-    Checks::Add(eCheck::Templates, &CheckSpawners);
+static const bool areSpawnersChecked = Checks::Add(eCheck::Templates, &CheckSpawners);
 
 }  // namespace game

@@ -73,9 +73,8 @@ std::vector<std::string> FindIdleMasteries(std::span<const MasteryPlace> shape) 
     return faults;
 }
 
-[[maybe_unused]] static const bool isChecked =
-    Checks::Add(eCheck::Tables, [](Checks::Faults& faults) {
-        std::ranges::move(FindIdleMasteries(MasteryPlaces()), std::back_inserter(faults));
-    });
+static const bool isChecked = Checks::Add(eCheck::Tables, [](Checks::Faults& faults) {
+    std::ranges::move(FindIdleMasteries(MasteryPlaces()), std::back_inserter(faults));
+});
 
 }  // namespace game

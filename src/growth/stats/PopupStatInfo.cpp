@@ -97,9 +97,9 @@ bool AddStatState(const std::string& name, int firstEntry) {
     });
 }
 
-[[maybe_unused]] const bool areStatsShown =
-    Build::IsDeveloper && Showcase::Add("PopupStatInfo/new") && AddStatState("day365", 0) &&
-    AddStatState("epic", 128) && AddStatState("details", 188) && AddStatState("packs", 216);
+const bool areStatsShown = Build::IsDeveloper && Showcase::Add("PopupStatInfo/new") &&
+                           AddStatState("day365", 0) && AddStatState("epic", 128) &&
+                           AddStatState("details", 188) && AddStatState("packs", 216);
 
 }  // namespace
 }  // namespace game

@@ -115,7 +115,7 @@ void CheckStatLines(Checks::Faults& faults) {
     }
 }
 
-[[maybe_unused]] const bool areStatLinesChecked = Checks::Add(eCheck::Tables, &CheckStatLines);
+const bool areStatLinesChecked = Checks::Add(eCheck::Tables, &CheckStatLines);
 
 }  // namespace
 

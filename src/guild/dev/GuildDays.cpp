@@ -62,7 +62,7 @@ void BeInGuild(int day) {
     Routines::Start(Settle(day, MyGuild::HoldInit()));
 }
 
-[[maybe_unused]] const bool areDaysInGuilds = (Days::CallAdopted().Add(nullptr, &BeInGuild), true);
+const bool areDaysInGuilds = (Days::CallAdopted().Add(nullptr, &BeInGuild), true);
 
 }  // namespace
 }  // namespace game

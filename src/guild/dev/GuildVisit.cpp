@@ -256,11 +256,11 @@ static void JoinAs(const Commands::Words& words) {
     Join(static_cast<GuildPosition>(*position));
 }
 
-[[maybe_unused]] static const bool hasGuild =
+static const bool hasGuild =
     Commands::Add("guild POSITION", "makes us a member, viceMaster or master among others",
                   &Script::Command<&JoinAs>);
 
-[[maybe_unused]] static const bool isRefreshMeasured =
+static const bool isRefreshMeasured =
     Showcase::Measure("guild_refresh_ms", "PopupGuild/member", &ReadOwnGuild);
 
 }  // namespace game::GuildVisit

@@ -43,7 +43,7 @@ void SkipToWeekOf(eStageType dungeon) {
     }
 }
 
-[[maybe_unused]] const bool areShown =
+const bool areShown =
     Showcase::Add("PopupGuild/dungeon", {.Day = 30}, [] { OpenDungeon(7, 0); }) &&
     Showcase::Add("PopupGuild/dungeon-reward", {.Day = 120}, [] { OpenDungeon(0, 34); }) &&
     Showcase::Add("PopupGuild/dungeon-new", {.Day = 30},
@@ -108,7 +108,7 @@ void FightThroughTheLevels() {
     }
 }
 
-[[maybe_unused]] const bool hasErrands =
+const bool hasErrands =
     Errands::Add({.Name = "guild-reward",
                   .Screen = ePopup::PopupGuild,
                   .IsDue = [] { return ClaimGuildDungeon().State() == eClaim::Ready; },
@@ -123,8 +123,7 @@ void FightThroughTheLevels() {
                   .IsDue = &IsWorthAFight,
                   .Do = &FightThroughTheLevels});
 
-[[maybe_unused]] const bool isMeasured =
-    Showcase::Measure("guild_dungeon_open_ms", "PopupGuild/dungeon-new");
+const bool isMeasured = Showcase::Measure("guild_dungeon_open_ms", "PopupGuild/dungeon-new");
 
 }  // namespace
 }  // namespace game

@@ -95,7 +95,6 @@ static void CheckReward(int) {
     KxNoti::Set(ClaimGuildDungeon().DotPath(), waits);
 }
 
-[[maybe_unused]] static const bool hasRewardRule =
-    KxNoti::AddRule(eNoti::CheckGuildDungeonNoti, &CheckReward);
+static const bool hasRewardRule = KxNoti::AddRule(eNoti::CheckGuildDungeonNoti, &CheckReward);
 
 }  // namespace game

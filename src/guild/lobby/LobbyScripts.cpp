@@ -54,7 +54,7 @@ void FoundGuild() {
     Finger::Type("_inpGuildInfo", "Toast at six, bosses at seven.");
 }
 
-[[maybe_unused]] const bool areRoomsShown =
+const bool areRoomsShown =
     Build::IsDeveloper && Showcase::Add("PopupGuild/nobody-near", [] { OpenGuild(); }) &&
     AddVisitorState("PopupGuild/found-list") && Showcase::Add("PopupGuild/founding", &FoundGuild) &&
     Showcase::Add("PopupGuild/member", {.Day = 30},
@@ -108,7 +108,7 @@ void FoundGuild() {
 
 bool HasGuild() { return MyGuildData::Get().HaveGuild(); }
 
-[[maybe_unused]] const bool hasErrands =
+const bool hasErrands =
     Errands::Add({.Name = "guild-joining",
                   .Screen = ePopup::PopupGuild,
                   .Rest = 1800,

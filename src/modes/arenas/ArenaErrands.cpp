@@ -28,6 +28,6 @@ static bool AddArenaErrands() {
     return heroes.Add() && pets.Add();
 }
 
-[[maybe_unused]] static const bool areArenaCoinsSpent = Build::IsDeveloper && AddArenaErrands();
+static const bool areArenaCoinsSpent = Build::IsDeveloper && AddArenaErrands();
 
 }  // namespace game

@@ -47,7 +47,7 @@ private:
 };
 COMPONENT(PopupPvpEnter);
 
-[[maybe_unused]] static const bool isChoiceOfArenasShown =
+static const bool isChoiceOfArenasShown =
     Showcase::Add("PopupPvpEnter/locked") && Showcase::Add("PopupPvpEnter/open", {.Day = 120});
 
 }  // namespace game

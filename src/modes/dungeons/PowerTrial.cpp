@@ -58,7 +58,7 @@ Routine TryPower(Commands::Words words) {
         words[0].c_str(), power.ToDouble(), suited, *winsThere, TrialRuns, beyond, *winsBeyond);
 }
 
-[[maybe_unused]] const bool hasTrial = Commands::Add(
+const bool hasTrial = Commands::Add(
     "trial MODE [LEVEL]", "ten runs there, or where his power suits and far above", &TryPower);
 
 }  // namespace

@@ -173,8 +173,7 @@ bool AddDungeonErrands() {
                          .Do = &ClimbTower});
 }
 
-[[maybe_unused]] const bool areDungeonsVisited =
-    Build::IsDeveloper && AddDungeonStates() && AddDungeonErrands();
+const bool areDungeonsVisited = Build::IsDeveloper && AddDungeonStates() && AddDungeonErrands();
 
 }  // namespace
 }  // namespace game

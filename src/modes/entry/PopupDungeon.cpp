@@ -131,7 +131,7 @@ void CheckDungeonNoti(int) {
     }
 }
 
-[[maybe_unused]] const bool hasDungeonDots = KxNoti::AddRule(
+const bool hasDungeonDots = KxNoti::AddRule(
     eNoti::CheckDungeonNoti, &CheckDungeonNoti,
     {.Currencies = {eItemType::ticket_crystal, eItemType::ticket_gold, eItemType::ticket_eq,
                     eItemType::ticket_card, eItemType::ticket_skill, eItemType::ticket_trans}});

@@ -15,8 +15,8 @@ void CheckHeroTickets(int) {
                     KxUserData::GetAdsTicketCnt(eStageType::Pvp) != 0);
 }
 
-[[maybe_unused]] const bool hasHeroTicketRule = KxNoti::AddRule(
-    eNoti::CheckPvpTicket, &CheckHeroTickets, {.Currencies = {eItemType::ticket_pvp}});
+const bool hasHeroTicketRule = KxNoti::AddRule(eNoti::CheckPvpTicket, &CheckHeroTickets,
+                                               {.Currencies = {eItemType::ticket_pvp}});
 
 }  // namespace
 

@@ -141,16 +141,15 @@ private:
 };
 COMPONENT(TotalDamage);
 
-[[maybe_unused]] static const bool isMeterShown =
-    Showcase::Add("TotalDamage/fight", {.Day = 120},
-                  [] {
-                      Finger::Wait(4);
-                      Finger::Tap("btnDamageMeter");
-                  }) &&
-    Showcase::Add("TotalDamage/sources", {.Day = 7}, [] {
-        for (const int id : {44, 101, 107, 1001, 1033, 1037, 1038})
-            gameState.AddDamageData(id, BigInt::PowerOfTen(300) * id);
-        Finger::Tap("btnDamageMeter");
-    });
+static const bool isMeterShown = Showcase::Add("TotalDamage/fight", {.Day = 120},
+                                               [] {
+                                                   Finger::Wait(4);
+                                                   Finger::Tap("btnDamageMeter");
+                                               }) &&
+                                 Showcase::Add("TotalDamage/sources", {.Day = 7}, [] {
+                                     for (const int id : {44, 101, 107, 1001, 1033, 1037, 1038})
+                                         gameState.AddDamageData(id, BigInt::PowerOfTen(300) * id);
+                                     Finger::Tap("btnDamageMeter");
+                                 });
 
 }  // namespace game

@@ -69,8 +69,8 @@ void CheckPetTickets(int) {
                     KxUserData::GetAdsTicketCnt(eStageType::PvpPet) != 0);
 }
 
-[[maybe_unused]] const bool hasPetTicketRule = KxNoti::AddRule(
-    eNoti::CheckPvpPetTicket, &CheckPetTickets, {.Currencies = {eItemType::ticket_pvp_pet}});
+const bool hasPetTicketRule = KxNoti::AddRule(eNoti::CheckPvpPetTicket, &CheckPetTickets,
+                                              {.Currencies = {eItemType::ticket_pvp_pet}});
 
 }  // namespace
 

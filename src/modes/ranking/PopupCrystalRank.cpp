@@ -75,7 +75,7 @@ static PopupCrystalRank& OpenCrystalRank() {
     return *KxUi::GetOpenPopup<PopupCrystalRank>();
 }
 
-[[maybe_unused]] static const bool isCrystalRankShown =
+static const bool isCrystalRankShown =
     Showcase::Add("PopupCrystalRank/empty", [] { OpenCrystalRank(); }) &&
     Showcase::Add("PopupCrystalRank/villagers", {.Day = 30},
                   [] {

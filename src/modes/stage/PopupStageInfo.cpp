@@ -130,7 +130,7 @@ private:
 };
 COMPONENT(PopupStageInfo);
 
-[[maybe_unused]] static const bool isStageInfoShown =
+static const bool isStageInfoShown =
     Showcase::Add("PopupStageInfo/first") && Showcase::Add("PopupStageInfo/late", {.Day = 365});
 
 }  // namespace game

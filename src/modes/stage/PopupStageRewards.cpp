@@ -97,7 +97,7 @@ private:
 COMPONENT(PopupStageRewards);
 
 // Now and then the stand-in looks what his hunt has brought, and counts anew.
-[[maybe_unused]] static const bool hasTallyErrand = Errands::Add(
+static const bool hasTallyErrand = Errands::Add(
     {.Name = "hunting-tally",
      .Screen = ePopup::PopupStageRewards,
      .IsDue = [] { return KxGame::ins->_stageRewards._stageRewardStartTime > 6 * 3600; },
@@ -111,7 +111,7 @@ static void ShowTally() {
     Showcase::Open(ePopup::PopupStageRewards);
 }
 
-[[maybe_unused]] static const bool isTallyShown =
+static const bool isTallyShown =
     Showcase::Add("PopupStageRewards/new") &&
     Showcase::Add("PopupStageRewards/filled", {.Day = 365}, &ShowTally) &&
     Showcase::Add("PopupStageRewards/rates", {.Day = 365}, [] {

@@ -28,7 +28,7 @@ void FollowTheHand() {
     }
 }
 
-[[maybe_unused]] const bool hasMissionErrands =
+const bool hasMissionErrands =
     Errands::Add({.Name = "mission-claim",
                   .Rest = 0,
                   .IsDue = &IsMissionDone,

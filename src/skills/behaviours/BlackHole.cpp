@@ -154,7 +154,7 @@ bool Begin(SkillCast cast, Entity& target) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(16, 10, &Begin);
+const bool isAdded = AddAimedBehaviour(16, 10, &Begin);
 
 }  // namespace
 }  // namespace game

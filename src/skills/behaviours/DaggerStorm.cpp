@@ -56,7 +56,7 @@ bool Begin(SkillCast cast, bool isAvailable) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddBehaviour(SkillDagger::Skill, &Begin);
+const bool isAdded = AddBehaviour(SkillDagger::Skill, &Begin);
 
 }  // namespace
 }  // namespace game

@@ -122,7 +122,7 @@ bool Begin(SkillCast cast, Entity&) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(Id, Range, &Begin);
+const bool isAdded = AddAimedBehaviour(Id, Range, &Begin);
 
 }  // namespace
 

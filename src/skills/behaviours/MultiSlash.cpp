@@ -57,7 +57,7 @@ bool Begin(SkillCast cast, Entity&) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(Id, 3, &Begin);
+const bool isAdded = AddAimedBehaviour(Id, 3, &Begin);
 
 }  // namespace
 }  // namespace game

@@ -61,7 +61,7 @@ bool Begin(SkillCast cast, Entity& target) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(Id, Range, &Begin);
+const bool isAdded = AddAimedBehaviour(Id, Range, &Begin);
 
 }  // namespace
 }  // namespace game

@@ -88,7 +88,7 @@ bool Begin(SkillCast cast, Entity& target) {
     return false;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(Id, 10, &Begin);
+const bool isAdded = AddAimedBehaviour(Id, 10, &Begin);
 
 }  // namespace
 }  // namespace game

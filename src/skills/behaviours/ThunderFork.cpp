@@ -55,7 +55,7 @@ bool Begin(SkillCast cast, Entity& target) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(Id, 3.3F, &Begin);
+const bool isAdded = AddAimedBehaviour(Id, 3.3F, &Begin);
 
 }  // namespace
 }  // namespace game

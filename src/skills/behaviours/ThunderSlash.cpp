@@ -61,7 +61,7 @@ bool Begin(SkillCast cast, Entity& target) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(Id, 3, &Begin);
+const bool isAdded = AddAimedBehaviour(Id, 3, &Begin);
 
 }  // namespace
 

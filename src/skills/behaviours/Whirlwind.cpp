@@ -60,7 +60,7 @@ bool Begin(SkillCast cast, Entity&) {
     return true;
 }
 
-[[maybe_unused]] const bool isAdded = AddAimedBehaviour(Id, 4, &Begin);
+const bool isAdded = AddAimedBehaviour(Id, 4, &Begin);
 
 }  // namespace
 }  // namespace game

@@ -72,9 +72,8 @@ bool BowSkill11(SkillCast cast, bool isAvailable) {
     return true;
 }
 
-[[maybe_unused]] const bool areBowBuffsAdded = AddBuffBehaviour(19, &BowSkill7) &&
-                                               AddBuffBehaviour(22, &BowSkill10) &&
-                                               AddBehaviour(23, &BowSkill11);
+const bool areBowBuffsAdded = AddBuffBehaviour(19, &BowSkill7) &&
+                              AddBuffBehaviour(22, &BowSkill10) && AddBehaviour(23, &BowSkill11);
 
 }  // namespace
 }  // namespace game

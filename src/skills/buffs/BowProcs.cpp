@@ -72,25 +72,24 @@ bool CallQuadruplets(SkillCast cast) {
     return true;
 }
 
-[[maybe_unused]] const bool areBowProcsAdded =
-    AddProcSkill({.Id = 20,
-                  .Chance = &HeroSkillEntity::_bowSkill8Per,
-                  .DurationRune = 194,
-                  .ChanceRune = 196,
-                  .Strike = &SendPlanes,
-                  .Begin = [](SkillCast cast) { cast.HealHero(200); },
-                  .Companion = &HeroSkillEntity::_goBowSkill8}) &&
-    AddProcSkill({.Id = 21,
-                  .Chance = &HeroSkillEntity::_bowSkill9Per,
-                  .DurationRune = 204,
-                  .ChanceRune = 206,
-                  .Strike = &Flash,
-                  .Companion = &HeroSkillEntity::_goBowSkill9}) &&
-    AddProcSkill({.Id = 24,
-                  .Chance = &HeroSkillEntity::_bowSkill12Per,
-                  .DurationRune = 232,
-                  .ChanceRune = 233,
-                  .Strike = &CallQuadruplets});
+const bool areBowProcsAdded = AddProcSkill({.Id = 20,
+                                            .Chance = &HeroSkillEntity::_bowSkill8Per,
+                                            .DurationRune = 194,
+                                            .ChanceRune = 196,
+                                            .Strike = &SendPlanes,
+                                            .Begin = [](SkillCast cast) { cast.HealHero(200); },
+                                            .Companion = &HeroSkillEntity::_goBowSkill8}) &&
+                              AddProcSkill({.Id = 21,
+                                            .Chance = &HeroSkillEntity::_bowSkill9Per,
+                                            .DurationRune = 204,
+                                            .ChanceRune = 206,
+                                            .Strike = &Flash,
+                                            .Companion = &HeroSkillEntity::_goBowSkill9}) &&
+                              AddProcSkill({.Id = 24,
+                                            .Chance = &HeroSkillEntity::_bowSkill12Per,
+                                            .DurationRune = 232,
+                                            .ChanceRune = 233,
+                                            .Strike = &CallQuadruplets});
 
 }  // namespace
 }  // namespace game

@@ -108,9 +108,8 @@ void Skill11(SkillCast cast) {
     });
 }
 
-[[maybe_unused]] const bool areDaggerBuffsAdded =
-    AddBuffBehaviour(7, &Skill7) && AddBuffBehaviour(8, &Skill8) &&
-    AddBuffBehaviour(10, &Skill10) && AddBuffBehaviour(11, &Skill11);
+const bool areDaggerBuffsAdded = AddBuffBehaviour(7, &Skill7) && AddBuffBehaviour(8, &Skill8) &&
+                                 AddBuffBehaviour(10, &Skill10) && AddBuffBehaviour(11, &Skill11);
 
 }  // namespace
 }  // namespace game

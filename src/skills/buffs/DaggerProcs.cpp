@@ -54,7 +54,7 @@ bool ThrowHangers(SkillCast cast) {
     return true;
 }
 
-[[maybe_unused]] const bool areDaggerProcsAdded =
+const bool areDaggerProcsAdded =
     AddProcSkill({.Id = 9,
                   .Chance = &HeroSkillEntity::_skill9Per,
                   .DurationRune = 83,

@@ -130,7 +130,7 @@ bool Skill37(SkillCast cast, Entity& target) {
     return true;
 }
 
-[[maybe_unused]] const bool isWhirlAdded = AddAimedBehaviour(37, 30, &Skill37);
+const bool isWhirlAdded = AddAimedBehaviour(37, 30, &Skill37);
 
 }  // namespace
 }  // namespace game

@@ -65,7 +65,7 @@ bool BowSkill39(SkillCast cast, Entity& target) {
     return true;
 }
 
-[[maybe_unused]] const bool isStarAdded = AddAimedBehaviour(39, 30, &BowSkill39);
+const bool isStarAdded = AddAimedBehaviour(39, 30, &BowSkill39);
 
 }  // namespace
 }  // namespace game

@@ -117,7 +117,7 @@ bool Skill45Per(SkillCast cast) {
     return true;
 }
 
-[[maybe_unused]] const bool isFireflyAdded =
+const bool isFireflyAdded =
     AddProcSkill({45, &HeroSkillEntity::_skill45Per, 446, 447, &Skill45Per});
 
 }  // namespace

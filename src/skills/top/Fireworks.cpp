@@ -94,13 +94,12 @@ float Skill40Seconds() {
     return static_cast<float>(KxSpecData::GetOptionValue("skill_40_duration", 5));
 }
 
-[[maybe_unused]] const bool areFireworksAdded =
-    AddProcSkill({.Id = 40,
-                  .Chance = &HeroSkillEntity::_skill40Per,
-                  .DurationRune = 391,
-                  .ChanceRune = 392,
-                  .Strike = &Skill40Per,
-                  .BaseSeconds = &Skill40Seconds});
+const bool areFireworksAdded = AddProcSkill({.Id = 40,
+                                             .Chance = &HeroSkillEntity::_skill40Per,
+                                             .DurationRune = 391,
+                                             .ChanceRune = 392,
+                                             .Strike = &Skill40Per,
+                                             .BaseSeconds = &Skill40Seconds});
 
 }  // namespace
 }  // namespace game

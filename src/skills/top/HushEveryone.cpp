@@ -64,8 +64,7 @@ bool Skill38Per(SkillCast cast) {
     return true;
 }
 
-[[maybe_unused]] const bool isHushAdded =
-    AddProcSkill({38, &HeroSkillEntity::_skill38Per, 373, 374, &Skill38Per});
+const bool isHushAdded = AddProcSkill({38, &HeroSkillEntity::_skill38Per, 373, 374, &Skill38Per});
 
 }  // namespace
 }  // namespace game

@@ -30,7 +30,7 @@ bool Skill43(SkillCast cast, bool isAvailable) {
     return true;
 }
 
-[[maybe_unused]] const bool isPartyAdded = AddBehaviour(43, &Skill43);
+const bool isPartyAdded = AddBehaviour(43, &Skill43);
 
 }  // namespace
 }  // namespace game

@@ -87,7 +87,7 @@ bool Skill42(SkillCast cast, bool isAvailable) {
     return true;
 }
 
-[[maybe_unused]] const bool isSunflowerAdded = AddBehaviour(SunflowerSkill, &Skill42);
+const bool isSunflowerAdded = AddBehaviour(SunflowerSkill, &Skill42);
 
 }  // namespace
 

@@ -139,7 +139,7 @@ bool BowSkill44(SkillCast cast, bool isAvailable) {
     return true;
 }
 
-[[maybe_unused]] const bool isWeathercockAdded = AddBehaviour(44, &BowSkill44);
+const bool isWeathercockAdded = AddBehaviour(44, &BowSkill44);
 
 }  // namespace
 }  // namespace game

@@ -24,12 +24,11 @@ void CheckTables(Workbook& book) {
     }
 }
 
-[[maybe_unused]] static const bool isChecked =
-    Checks::Add(eCheck::Tables, [](Checks::Faults& faults) {
-        Workbook book(Folders::Assets());
-        CheckTables(book);
-        faults.insert(faults.end(), book.Faults.begin(), book.Faults.end());
-    });
+static const bool isChecked = Checks::Add(eCheck::Tables, [](Checks::Faults& faults) {
+    Workbook book(Folders::Assets());
+    CheckTables(book);
+    faults.insert(faults.end(), book.Faults.begin(), book.Faults.end());
+});
 
 // Options
 

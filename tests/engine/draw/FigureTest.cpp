@@ -20,7 +20,7 @@ private:
 COMPONENT(Stagehand);
 
 // The hero's "attack" lasts 0.35 s with "hit" at 45 %; "ThunterSlash" has "hit 1" and "hit 2".
-[[maybe_unused]] const bool isDefined = States::Define(
+const bool isDefined = States::Define(
     "rehearsal", {{.Name = "Idle_0", .Clip = "idle"},
                   {.Name = "Idle_7", .Clip = "lie"},
                   {.Name = "Attack",

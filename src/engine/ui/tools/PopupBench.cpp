@@ -51,6 +51,6 @@ static void MeasurePopup() {
                   Bench::Milliseconds(200, [] { Templates::Create("bench-popup").Destroy(); }));
 }
 
-[[maybe_unused]] static const bool isMeasured = Bench::Add("popup", &MeasurePopup);
+static const bool isMeasured = Bench::Add("popup", &MeasurePopup);
 
 }  // namespace engine

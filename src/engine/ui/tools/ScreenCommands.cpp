@@ -126,7 +126,7 @@ static Routine Dump(Words) {
     co_return;
 }
 
-[[maybe_unused]] static const bool areKnown =
+static const bool areKnown =
     Commands::Add("tap NAME", "touches a widget; also Outer/NAME and NAME[2]", &Tap) &&
     Commands::Add("hold NAME TIME", "keeps a finger on a widget", &Hold) &&
     Commands::Add("drag NAME X Y [TIME]", "draws a finger right and down, then rests", &Drag) &&

@@ -188,7 +188,7 @@ void CheckAll(Checks::Faults& faults) {
 
 void LoadAll(Checks::Faults&) { Templates::LoadFolder(Folders::Assets() + "/templates"); }
 
-[[maybe_unused]] const bool isChecked =
+const bool isChecked =
     Checks::Add(eCheck::Loading, &LoadAll) && Checks::Add(eCheck::Templates, &CheckAll);
 
 }  // namespace

@@ -81,8 +81,7 @@ void ReloadFile(const std::string& path) {
                     ReadFile(path).value_or(""));
 }
 
-[[maybe_unused]] const bool isWatched =
-    (Library::OnCopied = &Remember, Watch::Add("src", ".ui", &ReloadFile));
+const bool isWatched = (Library::OnCopied = &Remember, Watch::Add("src", ".ui", &ReloadFile));
 
 }  // namespace
 

@@ -59,7 +59,7 @@ static Routine ToggleDps(Commands::Words) {
     }
 }
 
-[[maybe_unused]] static const bool hasDps =
+static const bool hasDps =
     Commands::Add("dps", "shows or hides the damage of a second and of a hit", &ToggleDps);
 
 }  // namespace game

@@ -75,7 +75,7 @@ Routine RunSynergyTest(Commands::Words) {
     OpenSynergyTest();
 }
 
-[[maybe_unused]] const bool hasSynergyTest =
+const bool hasSynergyTest =
     Commands::Add("synergies", "opens a panel that sets the cards' synergies by hand",
                   &RunSynergyTest) &&
     Showcase::Add("PopupCardSynergyTest", &OpenSynergyTest);

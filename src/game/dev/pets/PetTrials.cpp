@@ -167,7 +167,7 @@ void CheckPetModules(Checks::Faults& faults) {
     }
 }
 
-[[maybe_unused]] const bool arePetsTried =
+const bool arePetsTried =
     (Scene::Define("PetRing", [] { Templates::Create("PetRing"); }), true) &&
     Commands::Add("pet-matches [COUNT] [GRADE]", "1,000 matches of random pets: who wins too often",
                   &Script::Command<&TryMatches>) &&

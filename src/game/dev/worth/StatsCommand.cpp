@@ -18,7 +18,7 @@ static Routine PrintStats(Commands::Words words) {
     }
 }
 
-[[maybe_unused]] static const bool isStatsKnown =
+static const bool isStatsKnown =
     Commands::Add("stats [PART]", "prints the hero's stats whose names hold this", &PrintStats);
 
 }  // namespace game

@@ -42,7 +42,7 @@ struct ArenaDiary {
 ArenaDiary heroDiary(eStageType::Pvp);
 ArenaDiary petDiary(eStageType::PvpPet);
 
-[[maybe_unused]] const bool areArenasCounted = [] {
+const bool areArenasCounted = [] {
     Visits::CallBegun.Add(nullptr, [] {
         heroDiary.Entries = KxUserData::Mine().Arena()._pvp._pvpEnterCnt;
         petDiary.Entries = KxUserData::Mine().Arena()._pvpPet._enterCnt;

@@ -33,7 +33,7 @@ struct GoldWorth {
 
 std::optional<GoldWorth> gold;
 
-[[maybe_unused]] const bool isGoldWeighed = [] {
+const bool isGoldWeighed = [] {
     Visits::CallBegun.Add(nullptr, [] {
         gold.emplace();
         StandIn::CallDoingChanges.Add(nullptr, [] { gold->Look(); });

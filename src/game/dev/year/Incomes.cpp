@@ -133,7 +133,7 @@ private:
 
 std::optional<Incomes> incomes;
 
-[[maybe_unused]] const bool areIncomesCounted = [] {
+const bool areIncomesCounted = [] {
     Visits::CallBegun.Add(nullptr, [] {
         incomes.emplace();
         for (const Purse& purse : incomes->Purses())

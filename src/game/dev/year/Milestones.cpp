@@ -121,7 +121,7 @@ JsonValue ReadLongest() {
     return ToTenths((milestones.value().*Member).Longest);
 }
 
-[[maybe_unused]] const bool areMilestonesNoted = [] {
+const bool areMilestonesNoted = [] {
     Visits::CallBegun.Add(nullptr, [] {
         milestones.emplace().Look();
         KxEventHandler::CallOneSecend.Add(nullptr, [] { milestones->Look(); });

@@ -41,7 +41,7 @@ struct NightWatch {
 
 NightWatch nightWatch;
 
-[[maybe_unused]] const bool areNightsCounted = [] {
+const bool areNightsCounted = [] {
     Visits::CallBegun.Add(nullptr, [] {
         KxEventHandler::CallOneSecend.Add(nullptr, [] { nightWatch.Watch(); });
         OfflineReward::CallEarned.Add(

@@ -46,7 +46,7 @@ struct StepCounter {
 
 StepCounter stepCounter;
 
-[[maybe_unused]] const bool areStepsCounted = [] {
+const bool areStepsCounted = [] {
     Visits::CallBegun.Add(
         nullptr, [] { StandIn::CallErrandsDone.Add(nullptr, [] { stepCounter.Count(); }); });
     return Visits::AddToSum("systems_with_a_step",

@@ -78,7 +78,7 @@ bool AddHeroArenaState(const std::string& name, int day, std::vector<std::string
     });
 }
 
-[[maybe_unused]] const bool isHeroArenaShown =
+const bool isHeroArenaShown =
     Build::IsDeveloper &&
     Showcase::Add("PopupPVP/ranking", {.Day = 120},
                   [] { ShowSampleRanking(*OpenHeroArena()._rankUI, 1400, 37); }) &&
@@ -115,7 +115,7 @@ void ChooseArenaSkills() {
     Finger::Back();
 }
 
-[[maybe_unused]] const bool hasHeroArenaErrand =
+const bool hasHeroArenaErrand =
     Errands::Add({.Name = "hero-arena",
                   .Kind = eErrand::Fight,
                   .Screen = ePopup::PopupPvpEnter,

@@ -78,7 +78,7 @@ void ShowSampleHeroResult(bool isWin) {
     KxUi::Open<PopupPvpResult>(SampleHeroResult(isWin), [] {});
 }
 
-[[maybe_unused]] const bool areHeroResultsShown =
+const bool areHeroResultsShown =
     Showcase::Add("PopupPvpResult/win", [] { ShowSampleHeroResult(true); }) &&
     Showcase::Add("PopupPvpResult/loss", [] { ShowSampleHeroResult(false); }) &&
     Showcase::Add("PopupPvpResultList/empty") && Showcase::Add("PopupPvpResultList/full", [] {

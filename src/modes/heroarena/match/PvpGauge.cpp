@@ -171,7 +171,7 @@ private:
 };
 COMPONENT(PvpGauge);
 
-[[maybe_unused]] static const bool isHeroMatchShown =
+static const bool isHeroMatchShown =
     Showcase::Add("Pvp/countdown", {.Day = 120},
                   [] {
                       EquipSampleArenaSkills();

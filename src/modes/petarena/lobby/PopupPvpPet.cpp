@@ -125,7 +125,7 @@ void ShowPetHistory() {
     Showcase::Open(ePopup::PopupPvpPetResultList);
 }
 
-[[maybe_unused]] const bool isPetArenaShown =
+const bool isPetArenaShown =
     Build::IsDeveloper &&
     Showcase::Add("PopupPvpPet/ranking", {.Day = 120},
                   [] { ShowSampleRanking(*OpenPetArena()._rankUI, 1400, 37); }) &&
@@ -174,7 +174,7 @@ void FillDeckByHand() {
     }
 }
 
-[[maybe_unused]] const bool hasPetArenaErrand =
+const bool hasPetArenaErrand =
     Errands::Add({.Name = "pet-arena",
                   .Kind = eErrand::Fight,
                   .Screen = ePopup::PopupPvpEnter,

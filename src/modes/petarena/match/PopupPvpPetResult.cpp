@@ -59,7 +59,7 @@ static void ShowSamplePetResult(bool isWin) {
     KxUi::Open<PopupPvpPetResult>(result, ranking, [] {});
 }
 
-[[maybe_unused]] static const bool isPetResultShown =
+static const bool isPetResultShown =
     Showcase::Add("PopupPvpPetResult/win", [] { ShowSamplePetResult(true); }) &&
     Showcase::Add("PopupPvpPetResult/loss", [] { ShowSamplePetResult(false); });
 

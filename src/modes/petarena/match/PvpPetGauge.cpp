@@ -183,7 +183,7 @@ private:
 };
 COMPONENT(PvpPetGauge);
 
-[[maybe_unused]] static const bool isPetMatchShown = Showcase::Add("PvpPet", {.Day = 120}, [] {
+static const bool isPetMatchShown = Showcase::Add("PvpPet", {.Day = 120}, [] {
     KxUserData::SetKeyValue("is_use_pvp_pet_item_3", 1);
     Showcase::StartMode(eStageType::PvpPet);
     Finger::Wait(5);

@@ -20,7 +20,7 @@ static void CheckTranscendBuffDots(int) {
         KxNoti::Set(BuffDotPath(line), isOpen && UpgradeTranscendBuff(line).IsAllowed());
 }
 
-[[maybe_unused]] static const bool hasTranscendBuffDots =
+static const bool hasTranscendBuffDots =
     KxNoti::AddRule(eNoti::CheckTranscendDungeonUpgradeNoti, &CheckTranscendBuffDots,
                     {.Currencies = {eItemType::trans_upgrade_mat}});
 

@@ -122,7 +122,7 @@ void VisitTranscendDungeon() {
     }
 }
 
-[[maybe_unused]] const bool isTranscendDungeonVisited =
+const bool isTranscendDungeonVisited =
     Build::IsDeveloper && AddTranscendStates() &&
     Errands::Add({.Name = "DungeonTranscend",
                   .Kind = eErrand::Fight,

@@ -139,7 +139,7 @@ void PopupTranscendDungeonSelect::OnclickConfirm() {
 
 static void ChooseFirstAugment() { Finger::Tap(Finger::Find<CellTranscendDungeonAug>()); }
 
-[[maybe_unused]] static const bool areAugmentsShown =
+static const bool areAugmentsShown =
     Showcase::Add("PopupTranscendDungeonSelect/first",
                   [] {
                       KxUi::Open<PopupTranscendDungeonSelect>(Augments::Offer{3004, 901, 3001});

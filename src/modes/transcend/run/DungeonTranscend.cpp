@@ -214,7 +214,7 @@ private:
 };
 COMPONENT(DungeonTranscendGauge);
 
-[[maybe_unused]] static const bool isDungeonTranscendShown =
+static const bool isDungeonTranscendShown =
     Showcase::Add("DungeonTranscend/count", {.Day = 30},
                   [] { Showcase::StartMode(eStageType::DungeonTranscend); }) &&
     Showcase::Add("DungeonTranscend/gifts", {.Day = 30}, [] {

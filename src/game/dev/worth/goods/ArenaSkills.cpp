@@ -78,7 +78,7 @@ std::vector<Purchase> ListArenaSkills() {
     return skills;
 }
 
-[[maybe_unused]] const bool areSkillsTaught = Purchases::Add("arena-skill", &ListArenaSkills);
+const bool areSkillsTaught = Purchases::Add("arena-skill", &ListArenaSkills);
 
 }  // namespace
 }  // namespace game

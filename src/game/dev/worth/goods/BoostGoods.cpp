@@ -89,7 +89,7 @@ std::vector<Purchase> ListPackages() {
     return packages;
 }
 
-[[maybe_unused]] const bool areBoostsSold =
+const bool areBoostsSold =
     Purchases::Add("clover", &ListClovers) && Purchases::Add("festival", &ListFestivalBuffs) &&
     Purchases::Add("package", &ListPackages) && Purchases::Add("gift", &ListAugments);
 

@@ -65,7 +65,7 @@ std::vector<Purchase> ListCardLines() {
     return lines;
 }
 
-[[maybe_unused]] const bool areCardsSold =
+const bool areCardsSold =
     Purchases::Add("synergy", &ListSynergies) && Purchases::Add("card", &ListCardLines);
 
 }  // namespace

@@ -139,7 +139,7 @@ std::vector<Purchase> ListTranscendUpgrades() {
     return upgrades;
 }
 
-[[maybe_unused]] const bool areGrowthsSold =
+const bool areGrowthsSold =
     Purchases::Add("crystal", &ListCrystals) && Purchases::Add("altar", &ListAltars) &&
     Purchases::Add("gear", &ListGear) && Purchases::Add("guild-rune", &ListGuildRunes) &&
     Purchases::Add("transcend-upgrade", &ListTranscendUpgrades);

@@ -114,7 +114,7 @@ std::vector<Purchase> ListTitles() {
     return titles;
 }
 
-[[maybe_unused]] const bool areLinesSold =
+const bool areLinesSold =
     Purchases::Add("gear-dice", &ListGearDice) && Purchases::Add("pet-dice", &ListPetDice) &&
     Purchases::Add("pet-team", &ListPetTeams) && Purchases::Add("essence", &ListEssences) &&
     Purchases::Add("collection", &ListCollections) && Purchases::Add("title", &ListTitles);

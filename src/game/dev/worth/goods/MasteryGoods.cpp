@@ -26,7 +26,7 @@ std::vector<Purchase> ListMasteries() {
     return masteries;
 }
 
-[[maybe_unused]] const bool areMasteriesSold = Purchases::Add("mastery", &ListMasteries);
+const bool areMasteriesSold = Purchases::Add("mastery", &ListMasteries);
 
 }  // namespace
 }  // namespace game

@@ -44,7 +44,7 @@ std::vector<Purchase> ListPetTraits() {
     return traits;
 }
 
-[[maybe_unused]] const bool areTraitsSold = Purchases::Add("pet-trait", &ListPetTraits);
+const bool areTraitsSold = Purchases::Add("pet-trait", &ListPetTraits);
 
 }  // namespace
 }  // namespace game

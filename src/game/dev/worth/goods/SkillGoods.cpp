@@ -142,7 +142,7 @@ std::vector<Purchase> ListPowerAttacks() {
     return attacks;
 }
 
-[[maybe_unused]] const bool areSkillsSold =
+const bool areSkillsSold =
     Purchases::Add("skill", &ListSkills) && Purchases::Add("skill-level", &ListSkillLevels) &&
     Purchases::Add("rune", &ListRunes) && Purchases::Add("power-attack", &ListPowerAttacks);
 

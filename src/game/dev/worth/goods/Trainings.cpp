@@ -40,7 +40,7 @@ std::vector<Purchase> ListTrainings() {
     return trainings;
 }
 
-[[maybe_unused]] const bool areTrainingsSold = Purchases::Add("training", &ListTrainings);
+const bool areTrainingsSold = Purchases::Add("training", &ListTrainings);
 
 }  // namespace
 }  // namespace game

@@ -48,7 +48,7 @@ std::vector<Purchase> ListUniqueOptions() {
     return options;
 }
 
-[[maybe_unused]] const bool areOptionsSold = Purchases::Add("unique", &ListUniqueOptions);
+const bool areOptionsSold = Purchases::Add("unique", &ListUniqueOptions);
 
 }  // namespace
 }  // namespace game

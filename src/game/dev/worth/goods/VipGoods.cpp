@@ -94,7 +94,7 @@ std::vector<Purchase> ListVipLevels() {
     return levels;
 }
 
-[[maybe_unused]] const bool areVipLevelsSold = Purchases::Add("vip", &ListVipLevels);
+const bool areVipLevelsSold = Purchases::Add("vip", &ListVipLevels);
 
 }  // namespace
 }  // namespace game

@@ -78,9 +78,9 @@ std::vector<Purchase> ListWings() {
     return wings;
 }
 
-[[maybe_unused]] const bool areClothesSold = Purchases::Add("costume", &ListCostumes) &&
-                                             Purchases::Add("costume-legend", &ListLegends) &&
-                                             Purchases::Add("wing", &ListWings);
+const bool areClothesSold = Purchases::Add("costume", &ListCostumes) &&
+                            Purchases::Add("costume-legend", &ListLegends) &&
+                            Purchases::Add("wing", &ListWings);
 
 }  // namespace
 }  // namespace game
