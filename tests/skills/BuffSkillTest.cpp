@@ -24,6 +24,18 @@ protected:
         clone.Setting(*Hero, Ready(43), seconds);
         return clone;
     }
+
+    // Who has our hero's record. Both stand still.
+    HeroEntity& AddOpponent() {
+        HeroEntity& copy = *Templates::Create("Hero", nullptr, false).GetComponent<HeroEntity>();
+        copy._isRealHero = false;
+        copy.SetTeamType(eTeamType::Pvp1);
+        copy.SetUserData(&Record());
+        copy.SetPosition({3, 0});
+        copy.GetGameObject().SetActive(true);
+        for (Entity* hero : {Hero, &copy}) hero->SetPause(true);
+        return copy;
+    }
 };
 
 TEST_F(BuffSkills, MasteriesLengthenABuffAndShieldWhileItLasts) {
@@ -204,13 +216,7 @@ TEST_F(BuffSkills, ADaggerLiesForTwentySecondsEvenIfItsCasterIsGone) {
 TEST_F(BuffSkills, AnOpponentsDaggerSeeksOurHero) {
     gameState.StageType = eStageType::Pvp;
     Hero->Init();
-    HeroEntity& copy = *Templates::Create("Hero", nullptr, false).GetComponent<HeroEntity>();
-    copy._isRealHero = false;
-    copy.SetTeamType(eTeamType::Pvp1);
-    copy.SetUserData(&Record());
-    copy.SetPosition({3, 0});
-    copy.GetGameObject().SetActive(true);
-    for (Entity* hero : {Hero, &copy}) hero->SetPause(true);
+    HeroEntity& copy = AddOpponent();
     std::vector<Entity*> struck;
     Utils::CreateDagger(copy.GetHitInfo(5, eWeaponType::dagger, eAttackType::Skill), {12, 0},
                         eDaggerType::Homming, [&](Entity* whom) { struck.push_back(whom); });
@@ -227,13 +233,7 @@ TEST_F(BuffSkills, AnOpponentsWolvesAndClonesFightOurHeroAndEndWithTheirMaster) 
     for (const int id : {23, 43}) {
         SCOPED_TRACE(id);
         Equip({43}, {23});
-        HeroEntity& copy = *Templates::Create("Hero", nullptr, false).GetComponent<HeroEntity>();
-        copy._isRealHero = false;
-        copy.SetTeamType(eTeamType::Pvp1);
-        copy.SetUserData(&Record());
-        copy.SetPosition({3, 0});
-        copy.GetGameObject().SetActive(true);
-        for (Entity* hero : {Hero, &copy}) hero->SetPause(true);
+        HeroEntity& copy = AddOpponent();
         HeroSkillEntity& skills = *copy.GetSkillEntity();
         skills.AllSkillCoolReset();
         copy.SetWeapon(id == 23, false);
