@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <limits>
-#include <random>
 
 #include "backend/service/Call.h"
 #include "backend/service/guilds/Members.h"
+#include "engine/base/Random.h"
 
 namespace game::service {
 
@@ -57,7 +57,7 @@ static JsonValue Draw(Call& call) {
     const std::size_t count = call.Args.Whole("count", 1, MostDrawn);
     // The time is the seed, so that a seeded run draws the same.
     std::vector<JsonValue> drawn = Candidates(call).Elements();
-    std::shuffle(drawn.begin(), drawn.end(), std::mt19937_64(call.Now.time_since_epoch().count()));
+    engine::Generator(call.Now.time_since_epoch().count()).Shuffle(drawn);
     drawn.resize(std::min(count, drawn.size()));
     JsonValue rows = JsonValue::List();
     for (JsonValue& row : drawn) rows.Add(std::move(row));
