@@ -166,9 +166,15 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
     return 1.5 * 1.3 ** step * 1.0508 ** level
 
 
-GATES = 50, *range(100, EQUIP_LEVELS, 10)               # EquipmentOverLevel: the levels that wait for eqOverStone,
-GATE_STONES = 10, 15, 20, 28, 40, 55, 80                # and how many by grade, so that a new piece catches up soon
-DEAR_GATES = 200                                        # from here on each asks for half as many again more
+DEAR_GATES = 200                        # EquipmentOverLevel: the levels that wait for eqOverStone. From here on each is
+GATES = 50, *range(100, DEAR_GATES, 10), *range(DEAR_GATES, EQUIP_LEVELS, 30)   # a step that he saves for
+GATE_STONES = 10, 15, 20, 28, 40, 55, 80                # how many by grade, so that a new piece catches up soon
+
+
+def gate_stones(grade, level):
+    return GATE_STONES[grade] * (1 if level < DEAR_GATES else 7.5 + .45 * (level - DEAR_GATES))
+
+
 MERGE = 4                               # need_upgrade_count
 SSS_MERGE, SSS_MATERIAL = 2, 35         # copies and Sun Material for an SSS piece and for each of its stars
 SSS_GEAR_NEAR = 1000                    # the stage from which the equipment dungeon pays the material and, in so many

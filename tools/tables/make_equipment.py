@@ -92,10 +92,10 @@ def equipment_level_up():
 @table("EquipmentOverLevel", "grade rNo equip_current_level need_star need_overlevel_stone_count success_prob")
 def equipment_over_level():
     rno = 0
-    for grade, stones in zip(GRADES, design.GATE_STONES):
+    for grade, name in enumerate(GRADES):
         for level in design.GATES:
             rno += 1
-            yield grade, rno, level, 1, int(stones * max(1, 1 + .15 * (level - design.DEAR_GATES))), 100
+            yield name, rno, level, 1, int(design.gate_stones(grade, level)), 100
 
 
 @table("EquipmentMaterialSSS", "rNo equipment_id need_item_type need_item_count")

@@ -97,13 +97,13 @@ void OpenEquipmentLevelUp(const EquipmentSpecData& row) { KxUi::Open<PopupEquipm
 static void ShowLevelUpAt(int level) {
     const EquipmentSpecData& row = BestStarOf(*KxSpecData::GetEquipment(25));
     RecordOf(row)._level = level;
-    RecordOf(row)._overLevelUp = 250;
+    RecordOf(row)._overLevelUp = 260;
     Showcase::Give("eqStone", 1e9);
     OpenEquipmentLevelUp(row);
 }
 
 static const bool isEquipmentLevelUpShown =
-    Showcase::Add("PopupEquipmentLevelUp/level", {.Day = 365}, [] { ShowLevelUpAt(249); }) &&
-    Showcase::Add("PopupEquipmentLevelUp/cap", {.Day = 365}, [] { ShowLevelUpAt(250); });
+    Showcase::Add("PopupEquipmentLevelUp/level", {.Day = 365}, [] { ShowLevelUpAt(259); }) &&
+    Showcase::Add("PopupEquipmentLevelUp/cap", {.Day = 365}, [] { ShowLevelUpAt(260); });
 
 }  // namespace game
