@@ -202,7 +202,11 @@ SUMMON_STARS = 80, 16, 3, 1             # summon_equipment_star_0N_prob
 SUMMON_LEVELS = 20
 
 
-def summon_odds(level):                 # SummonPercent: each grade up to SS is so many times as likely as the one below
+SUMMON_FROM = 1, 1, 1, 1, 3, 5          # SummonPercent: the level from which each grade up to SS comes, since on the
+                                        # first days a single one would outweigh a week
+
+
+def summon_odds(level):                 # each grade is so many times as likely as the one below
     return min(.17 + .022 * level, .41 + .002 * level)
 
 

@@ -104,7 +104,7 @@ def summon_percent():
     def odds(kind, level):
         if kind == "altar":
             return [(f"altar_eqMat_{name}", 25000) for name in CANDLES]
-        weights = [design.summon_odds(level) ** grade for grade in range(6)]
+        weights = [(level >= first) * design.summon_odds(level) ** grade for grade, first in enumerate(design.SUMMON_FROM)]
         rare = [round(100000 * weight / sum(weights)) for weight in weights[1:]]
         return zip(GRADES, [100000 - sum(rare), *rare])
     return numbered((kind, level, *row) for kind in SUMMONS for level in range(1, design.SUMMON_LEVELS + 1)
