@@ -2,6 +2,7 @@
 
 #include "core/rules/PlayRules.h"
 #include "game/dev/Errands.h"
+#include "game/dev/StrikingPower.h"
 #include "growth/dice/DiceFinger.h"
 #include "pets/common/PetActions.h"
 #include "pets/common/PetPage.h"
@@ -93,16 +94,29 @@ void OpenPetInfo(const PetInfo& pet) {
     Finger::Tap(Finger::Find<CellPet>([&](CellPet& cell) { return cell.Pet() == &pet; }));
 }
 
+void PutIntoSlot(const PetInfo& pet, int slot) {
+    OpenPetInfo(pet);
+    Finger::Tap("btnEquip");
+    Finger::Tap("slot" + ToText(slot + 1));
+}
+
+// Pets of one kind strengthen each other, and he may lose more by that than the new one brings.
+bool TryOn(const PetSwap& swap) {
+    const PetInfo* worn = MyPets().GetPet(MyPets().GetPetEquipData()._petIds[swap.Slot]);
+    const double power = GetStrikingPower();
+    PutIntoSlot(*swap.Pet, swap.Slot);
+    const bool isBetter = !worn || GetStrikingPower() >= power;
+    if (!isBetter) PutIntoSlot(*worn, swap.Slot);
+    return isBetter;
+}
+
 void CareForPets() {
     constexpr int MostTurns = 6;
     Finger::Tap("tabPets");
     Finger::TryTap("_btnMergeAll");
     for (int turn = 0; turn < MostTurns; ++turn) {
         const std::optional<PetSwap> swap = FindPetSwap();
-        if (!swap) break;
-        OpenPetInfo(*swap->Pet);
-        Finger::Tap("btnEquip");
-        Finger::Tap("slot" + ToText(swap->Slot + 1));
+        if (!swap || !TryOn(*swap)) break;
     }
     for (int turn = 0; turn < MostTurns; ++turn) {
         const PetInfo* pet = FindHungryPet();
