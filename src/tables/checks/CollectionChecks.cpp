@@ -228,7 +228,9 @@ void CheckPetTables(Workbook& book) {
 
 void CheckSummonTables(Workbook& book) {
     const Sheet odds = book["SummonPercent"], levels = book["SummonReward"];
-    odds.Members<eSummonType>("type").Positive("percent").Unique("type level grade");
+    odds.Members<eSummonType>("type")
+        .Within("percent", 0, Sheet::NoLimit)
+        .Unique("type level grade");
     odds.Where("type", "equipment").Refers("grade", book["Equipment"], "grade");
     odds.Where("type", "skill").Refers("grade", book["Skill"], "grade");
     odds.Where("type", "card").Refers("grade", book["Card"], "grade");
@@ -239,9 +241,10 @@ void CheckSummonTables(Workbook& book) {
         .Has("type", "equipment skill card altar pet_char")
         .Positive("need_exp")
         .Rewards("bonus", "reward_count1");
-    for (const Sheet& kind : levels.Groups("type"))
-        kind.Counts("level").Refers("level", odds.Where("type", kind.Rows()[0].Text("type")),
-                                    "level");
+    for (const Sheet& kind : levels.Groups("type")) {
+        const Sheet drawn = odds.Where("type", kind.Rows()[0].Text("type")).Filled("percent");
+        kind.Counts("level").Refers("level", drawn, "level");
+    }
 }
 
 }  // namespace game
