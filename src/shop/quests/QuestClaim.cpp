@@ -61,7 +61,10 @@ const bool hasQuestRules = KxNoti::AddRule(eNoti::CheckQuestNoti, &CheckQuestDot
 
 std::string QuestClaim::Text() const {
     const std::string target = Utils::GetThousandCommaText(_row.quest_condition_cnt);
-    return Format(_row.GetQuestText(), "<color=green>" + target + "</color>");
+    const std::string task = Format(_row.GetQuestText(), "<color=green>" + target + "</color>");
+    // Among daily ones it would look like one of them.
+    const bool isAlone = IsOfEvent(_row) && Repeats(_row);
+    return isAlone ? ToLocalizedString("quest_tab_repeat") + ": " + task : task;
 }
 
 eClaim QuestClaim::State() const {
