@@ -44,6 +44,8 @@ public:
     static bool IsAnyPlaying();
     static void TapAndWatch(const char* button);  // for scripts
 
+    virtual bool StepBack() { return false; }  // whether a move was half made
+
 protected:
     const EventSpecData& OwnEvent() const { return *_event; }
     bool IsPlaying() const { return _suspense.has_value(); }

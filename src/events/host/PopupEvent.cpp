@@ -1,3 +1,4 @@
+#include "engine/ui/input/Touches.h"
 #include "events/games/EventGame.h"
 #include "events/host/EventCalendar.h"
 #include "game/dev/Errands.h"
@@ -27,6 +28,12 @@ private:
     void OnEnable() override {
         KxEventHandler::CallOneSecend.Add(this, &PopupEvent::ReloadEventData, eSpan::Enabled);
         shellState.ReloadEventData.Add(this, &PopupEvent::ReloadEventData, eSpan::Enabled);
+    }
+
+    void ClosePopup() override {
+        auto* game = _goGame ? _goGame->GetComponent<EventGamePage>() : nullptr;
+        if (game && game->GetGameObject().IsActive() && Touches::IsBackPressed() && game->StepBack()) return;
+        Popup::ClosePopup();
     }
 
     void OnEnablePopup() override {

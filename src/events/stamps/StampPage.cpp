@@ -26,6 +26,12 @@ class EventMatchWordLayout : public EventGamePage {
 public:
     DESCRIBE(EventMatchWordLayout, EventGamePage);
 
+    bool StepBack() override {
+        const bool isHalfMade = _state != eState::None;
+        if (isHalfMade) ShowAtRest();
+        return isHalfMade;
+    }
+
 private:
     using Block = EventMatchWordBlock;
     using eChoice = Block::eChoice;
