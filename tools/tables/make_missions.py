@@ -82,6 +82,9 @@ LATER = """
      ticket_trans 1 42
 """
 
+# Cards open on the second day, so that one has a nearer goal until then
+HALFWAY = {85: 70}
+
 # Things that open by hero level without a mission of their own, and by what the player owns
 LEVELS = dict(
     slot_skill_2=15, slot_skill_3=30, slot_skill_4=45, slot_skill_5=60, slot_skill_6=75,
@@ -128,6 +131,8 @@ def later():
             continue
         words = line.split()
         level, _, missions = result[-1]
+        if level in HALFWAY:
+            missions.append(("hero_level", "0", HALFWAY[level], "gem 50", 0))
         missions.append(("hero_level", "0", level, " ".join(words[:2]), int(words[2])))
         for n in range(3, len(words), 6):
             condition, detail, count, reward, amount, dialogue = words[n:n + 6]
