@@ -1,3 +1,4 @@
+#include "core/rewards/RewardData.h"
 #include "game/dev/worth/Purchase.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/pets/PetUserData.h"

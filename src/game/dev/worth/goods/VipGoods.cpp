@@ -5,6 +5,7 @@
 #include "collection/summon/Summon.h"
 #include "core/rules/DungeonRules.h"
 #include "core/rules/PlayRules.h"
+#include "core/text/Extensions.h"
 #include "game/dev/worth/Purchase.h"
 #include "game/offline/OfflineReward.h"
 #include "playerdata/ProfileUserData.h"
