@@ -16,10 +16,10 @@ REGIONS = (
 # StageMonster: growth a stage in %, chapter by chapter. It follows what the hero gains there, so that he neither
 # rushes nor stalls. After a change of what he earns or gets for it, fit.py guesses it anew, and lived days correct it.
 HP_GROWTH = """
-12.5 10.1 11.3 14.2 13.3  5.3  4.7  4.4  3.3  2.1
- 3.8  4.7  4.3  4.0  2.7  2.8  3.7  4.2  3.5  2.4
- 2.6  3.8  3.6  4.0  4.0  4.7  4.4  4.5  3.8  3.8
- 7.0  6.2  5.8  4.8  4.0  3.8  4.0  4.2  4.3  4.6
+12.5 10.1 11.3 13.9 12.7  6.2  4.7  4.6  3.5  2.4
+ 4.2  5.0  3.7  4.0  2.0  3.0  3.8  3.7  3.1  2.2
+ 2.0  2.6  3.4  4.4  4.6  4.9  4.8  4.3  3.9  3.9
+ 6.6  5.4  5.2  4.8  4.2  3.9  4.0  4.2  4.3  4.6
 15.0 12.5  7.2  4.4  3.2  3.2  3.2  3.3  3.6  4.2
 15.1 14.0 12.0 11.6 12.2 12.3 12.3 12.5 12.6 13.2
 13.1 13.6 13.4 13.0 12.4 12.0 11.4 11.3 11.4 11.3
