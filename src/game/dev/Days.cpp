@@ -19,6 +19,7 @@
 #include "game/GameState.h"
 #include "game/dev/Shortcuts.h"
 #include "game/dev/StandIn.h"
+#include "game/stage/StageGauge.h"
 #include "playerdata/PlayerRecords.h"
 #include "playerdata/Resets.h"
 #include "playerdata/shop/LimitPackages.h"
@@ -116,6 +117,7 @@ void WakeUpOnDay(int day) {
     KxUserData::Mine().Data()._offline = {};
     profile._dailyCount = day - 1;  // today is counted next
     KxUserData::DayPass();
+    StageGauge::SetAutoBoss(false);  // or he would leave for the next fight by himself
 }
 
 void AdoptPlayerOfDay(const std::string& text, int day) {
