@@ -32,7 +32,9 @@ private:
 
     void ClosePopup() override {
         auto* game = _goGame ? _goGame->GetComponent<EventGamePage>() : nullptr;
-        if (game && game->GetGameObject().IsActive() && Touches::IsBackPressed() && game->StepBack()) return;
+        if (game && game->GetGameObject().IsActive() && Touches::IsBackPressed() &&
+            game->StepBack())
+            return;
         Popup::ClosePopup();
     }
 
