@@ -67,13 +67,15 @@ Yields MeasureHunt(int skill, int seed) {
     return {{"monsters struck in a hunt", blows.CountOf(skill)}};
 }
 
-Yields MeasureMercy(int skill, int seed) {
+Yields MeasureMercy(int skill, int seed, bool isAtHalf) {
     static const BigInt endless = BigInt::PowerOfTen(200);
-    constexpr int Percent = 40;
+    const Stat& stats = KxEntity::GetHero()->GetStats();
+    const double percent =
+        isAtHalf ? 40 : 4 + stats.kill_monster_hp_per + stats.kill_monster_hp_per_and_boss_cri_dmg;
     const HushCount hushed;
     Hunt(skill, seed, [&](Enemy& enemy) {
         if (enemy.GetMaxHp() < endless) enemy.SetStatHp(endless);
-        enemy.SetHp(ScaledByPercent(enemy.GetMaxHp(), Percent));
+        enemy.SetHp(ScaledByPercent(enemy.GetMaxHp(), percent));
     });
     return {{"monsters hushed at once", hushed.Sum}};
 }

@@ -1,4 +1,6 @@
+#include "battle/AtkColl.h"
 #include "battle/KxEntity.h"
+#include "battle/hero/HeroEntity.h"
 #include "core/rules/PlayRules.h"
 #include "engine/base/Random.h"
 #include "engine/dev/Script.h"
@@ -17,6 +19,11 @@
 namespace game {
 namespace {
 
+// Both soon stand close, so blows do not tell.
+float ReachOf(const HeroEntity& hero) {
+    return hero.GetGameObject().GetComponentInChildren<AtkColl>()->GetCollSize();
+}
+
 // A whole match, which who deals more damage wins.
 Yields FightMatch(int seed) {
     constexpr double MostSeconds = 90;
@@ -24,7 +31,7 @@ Yields FightMatch(int seed) {
     KxGame::ins->SetStageType(eStageType::Pvp);
     Blows blows;
     BigInt suffered = 1;
-    double frames = 0, paces = 0;
+    double frames = 0, paces = 0, daggerReach = 0;
     const double end = Time::RealNow() + MostSeconds;
     while (Time::RealNow() < end) {
         Script::RunFrame();
@@ -35,10 +42,13 @@ Yields FightMatch(int seed) {
         blows.Follow(*opponent);
         ++frames;
         paces += opponent->GetMoveSpeed();
+        const HeroEntity& hero = *KxEntity::GetHeroEntity();
+        if (hero.GetWeaponType() == eWeaponType::dagger) daggerReach = ReachOf(hero);
     }
     Yields yields = blows.Tell();
     yields["weakness of the opponent"] = 1 / suffered.ToDouble();
     yields["slowness of the opponent"] = frames / std::max(paces, 1.0);
+    yields["reach of the dagger"] = daggerReach;
     return yields;
 }
 

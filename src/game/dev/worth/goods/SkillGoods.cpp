@@ -85,10 +85,12 @@ std::vector<Purchase> ListSkillLevels() {
 // What a fight shows too seldom.
 void ShowOnHunt(Purchase& rune, int skill) {
     const bool isSize = rune.Said.Text.starts_with("Size");
-    if (!isSize && !Contains(rune.Said.Text, "below half HP at once")) return;
+    const bool isMercy = Contains(rune.Said.Text, " HP ") && rune.Said.Text.ends_with(" at once");
+    if (!isSize && !isMercy) return;
+    const bool isAtHalf = Contains(rune.Said.Text, "below half HP");
     rune.Start += isSize ? " on a hunt" : " with mercy";
     rune.Show = [=](int seed) {
-        return isSize ? MeasureHunt(skill, seed) : MeasureMercy(skill, seed);
+        return isSize ? MeasureHunt(skill, seed) : MeasureMercy(skill, seed, isAtHalf);
     };
 }
 
