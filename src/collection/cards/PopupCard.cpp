@@ -4,7 +4,6 @@
 #include "collection/synergies/CardSynergyInfo.h"
 #include "collection/transcend/TranscendActions.h"
 #include "core/rules/PlayRules.h"
-#include "engine/ui/input/Touches.h"
 #include "playerdata/growth/EquipmentUserData.h"
 #include "playerdata/progress/TitleUserData.h"
 #include "shell/cells/CellCard.h"
@@ -54,10 +53,11 @@ public:
         _list->ScrollTo(0);
     }
 
-    // The back key leads to the worn cards first, as the arrow does.
-    void ClosePopup() override {
-        if (_cardInfo->Card() && Touches::IsBackPressed()) return Choose(nullptr);
-        Popup::ClosePopup();
+    // To the worn cards, as the arrow does.
+    bool StepBack() override {
+        const bool showsCard = _cardInfo->Card();
+        if (showsCard) Choose(nullptr);
+        return showsCard;
     }
 
     // A card that has just been put into a slot is shown there.

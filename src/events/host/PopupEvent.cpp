@@ -1,4 +1,3 @@
-#include "engine/ui/input/Touches.h"
 #include "events/games/EventGame.h"
 #include "events/host/EventCalendar.h"
 #include "game/dev/Errands.h"
@@ -30,12 +29,9 @@ private:
         shellState.ReloadEventData.Add(this, &PopupEvent::ReloadEventData, eSpan::Enabled);
     }
 
-    void ClosePopup() override {
+    bool StepBack() override {
         auto* game = _goGame ? _goGame->GetComponent<EventGamePage>() : nullptr;
-        if (game && game->GetGameObject().IsActive() && Touches::IsBackPressed() &&
-            game->StepBack())
-            return;
-        Popup::ClosePopup();
+        return game && game->GetGameObject().IsActive() && game->StepBack();
     }
 
     void OnEnablePopup() override {

@@ -1,6 +1,5 @@
 #include "modes/arenas/ArenaPopup.h"
 
-#include "engine/ui/input/Touches.h"
 #include "game/dev/Showcase.h"
 #include "shop/store/StoreLink.h"
 
@@ -8,10 +7,12 @@ namespace game {
 
 COMPONENT(ArenaPopup);
 
-void ArenaPopup::ClosePopup() {
+bool ArenaPopup::StepBack() {
     const auto top =
         std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
-    top != _pages.rend() && Touches::IsBackPressed() ? (*top)->OnclickClose() : Popup::ClosePopup();
+    if (top == _pages.rend()) return false;
+    (*top)->OnclickClose();
+    return true;
 }
 
 void ArenaPopup::OnHidden() {

@@ -10,7 +10,7 @@ class ArenaPopup : public Popup {
 public:
     DESCRIBE(ArenaPopup, Popup);
 
-    void ClosePopup() override;  // the back key closes only the uppermost page
+    bool StepBack() override;  // closes the uppermost page
     void OnHidden() override;
 
 protected:

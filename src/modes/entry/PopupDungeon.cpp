@@ -2,7 +2,6 @@
 
 #include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
-#include "engine/ui/input/Touches.h"
 #include "modes/dungeons/LevelRun.h"
 #include "modes/dungeons/ScoreRun.h"
 #include "modes/entry/DungeonPage.h"
@@ -30,12 +29,13 @@ public:
         page->Opened();
     }
 
-    // The back key closes an entry page first.
-    void ClosePopup() override {
+    bool StepBack() override {
         for (const auto& [name, page] : _goPopupList) {
-            if (page->IsActive() && Touches::IsBackPressed()) return page->ClosePopup();
+            if (!page->IsActive()) continue;
+            page->ClosePopup();
+            return true;
         }
-        Popup::ClosePopup();
+        return false;
     }
 
 private:

@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "engine/ui/input/Touches.h"
 #include "pets/details/RootPetInfo.h"
 #include "pets/list/PetInfoUI.h"
 #include "shell/CvsSafeMode.h"
@@ -17,9 +16,13 @@ PetPage* PopupPet::UppermostPage() const {
     return top == _pages.rend() ? nullptr : *top;
 }
 
-void PopupPet::ClosePopup() {
+bool PopupPet::StepBack() {
     PetPage* top = UppermostPage();
-    if (top && Touches::IsBackPressed()) return top->OnclickClose();
+    if (top) top->OnclickClose();
+    return top;
+}
+
+void PopupPet::ClosePopup() {
     Popup::ClosePopup();
     if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);  // the field shows while it fades
 }

@@ -22,7 +22,8 @@ public:
         return *page;
     }
 
-    void ClosePopup() override;  // the back key closes only the uppermost page
+    bool StepBack() override;  // closes the uppermost page
+    void ClosePopup() override;
     void OnEnablePopup() override;
     void OnHidden() override;
 

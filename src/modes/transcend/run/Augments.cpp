@@ -122,9 +122,7 @@ Routine PopupTranscendDungeonSelect::ChooseForTheAbsent() {
     OnclickConfirm();
 }
 
-void PopupTranscendDungeonSelect::ClosePopup() {
-    if (!Touches::IsBackPressed() || _cells->Count() == 0) Popup::ClosePopup();
-}
+bool PopupTranscendDungeonSelect::StepBack() { return _cells->Count() > 0; }
 
 void PopupTranscendDungeonSelect::OnclickConfirm() {
     if (!IsActive()) return;

@@ -26,7 +26,7 @@ public:
     DESCRIBE(PopupTranscendDungeonSelect, Popup);
 
     void Init(const Augments::Offer& offer);
-    HANDLER(ClosePopup) override;
+    bool StepBack() override;  // a gift has to be chosen
 
 private:
     FIELD(Ref<ItemList>, _cells);
