@@ -109,7 +109,7 @@ private:
 
     void WatchSecond(const Health& health) {
         const double end = Time::RealNow() + 1;
-        _areOpponentsAiling = !_areOpponentsAiling;
+        _doAllAil = !_doAllAil;
         while (Time::RealNow() < end) RunFrame(health);
         ++_samples;
         for (const auto& [name, value] : MeasureHero()) _means[name] += value;
@@ -119,6 +119,7 @@ private:
     void RunFrame(const Health& health) {
         _hero.GetSkillEntity()->ResetSwapCool();
         _hero.SetHp(ScaledByPercent(_hero.GetMaxHp(), health.OfHero * 100));
+        if (_doAllAil) MakeAil(_hero);
         KeepOpponents(health);
         for (const Ref<Entity>& enemy : KxEntity::GetEnemyList()) _blows.Follow(*enemy);
         const BigInt hp = _hero.GetHp();
@@ -170,10 +171,12 @@ private:
             const BigInt left = ScaledByPercent(enemy->GetMaxHp(), health.OfEnemies * 100);
             falls = health.DoSomeFall && !falls;
             enemy->SetHp(falls ? BigInt(1) : left);
-            // So slightly that it cannot be told from what his skills do to them.
-            if (_areOpponentsAiling) AddBuff(*enemy, "worth", "slow", 1e-9, 0.1F);
+            if (_doAllAil) MakeAil(*enemy);
         }
     }
+
+    // So slightly that it cannot be told from what his skills do to them.
+    static void MakeAil(Entity& who) { AddBuff(who, "worth", "slow", 1e-9, 0.1F); }
 
     // He falls many times, each time in a life of its own.
     void WakeAgain() {
@@ -195,7 +198,7 @@ private:
     HeroEntity& _hero = *KxEntity::GetHeroEntity();
     std::string _opponent;
     int _opponentCount = 0;
-    bool _areOpponentsAiling = _seed % 2 == 0;  // every other second
+    bool _doAllAil = _seed % 2 == 0;  // every other second
     Blows _blows;
     Yields _means;
     Yields _counts;
