@@ -26,6 +26,7 @@ public:
         _direction = {};
         _waited = 0;
         _bounceCnt = 0;
+        _hasStruck = false;
         BossGuildEntity::Init();
         KeepPlace(false);
     }

@@ -236,5 +236,23 @@ TEST_F(GuildFightTest, TheHenStaysOnTheFieldAndHerEggsHatchUnlessTheyAreHushed) 
     EXPECT_EQ(CountOnField("GuildBaby1"), 0);
 }
 
+TEST_F(GuildFightTest, TheHensFirstRollStrikesInEveryFight) {
+    SetOptions({{"guild_boss_time", 100}});
+    bool isHit = false;
+    for (int fight = 1; fight <= 2; ++fight) {
+        SCOPED_TRACE(fight);
+        Begin(GuildDungeonBuff);
+        MakeHeroTough();
+        Hero().SetHp(Hero().GetMaxHp());
+        isHit = false;
+        Hero().CallBackBeHit.Add(&Boss(), [&](Entity*, const HitInfo*) { isHit = true; });
+        RunUntil([&] { return isHit || CountOnField("GuildEgg") > 0; }, 10);
+        EXPECT_TRUE(isHit);
+        Leave();
+        AwaitStage();
+        KxUi::AllClosePopup();  // that of the guild
+    }
+}
+
 }  // namespace
 }  // namespace game
