@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <map>
+#include <utility>
 
 #include "battle/KxEntity.h"
 #include "battle/MpBar.h"
@@ -97,8 +98,8 @@ void HeroSkillEntity::UpdateAutoSkill() {
 }
 
 void HeroSkillEntity::EndSkill(SkillData* skill) {
-    CoolTimeReset(skill);
-    if (skill) skill->_isPlaying = false;
+    // One that a change of mode has cut off is ready again, and stays so.
+    if (skill && std::exchange(skill->_isPlaying, false)) CoolTimeReset(skill);
     if (gameState.IsAllEntityStop || _heroEntity->IsDeath()) return;
     _heroEntity->SetUpdateLock(false);
     _heroEntity->SetAnimation(eState::Idle);

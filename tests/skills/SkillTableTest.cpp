@@ -223,8 +223,10 @@ TEST_P(SkillCutShort, LeavesNothingBehindAndTheHeroFightsOn) {
             } else {
                 if (GetParam() == eCut::Death) Hero->Death(false), Play(0.2);
                 NextFight();
-                EXPECT_FALSE(Skills.GetSkillData(row.rNo)->IsPlaying());
+                const SkillData& skill = *Skills.GetSkillData(row.rNo);
+                EXPECT_FALSE(skill.IsPlaying());
                 Play(1);
+                EXPECT_TRUE(skill.IsCoolMax());
             }
             ExpectNothingLingers();
         }
