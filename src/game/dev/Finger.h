@@ -89,7 +89,8 @@ void CloseTop();    // as `Errands::Answer` says for that popup, else by the bac
 // told to stop with the present one when `mayLeadOn` says no.
 bool SeeRunThrough(const std::function<bool()>& mayLeadOn = {});
 
-// Closes all that is open, and sees a run through. Throws when there is no way back.
+// Closes all that is open, and sees the present level of a run through. Throws when there is no way
+// back.
 void BackToField();
 
 }  // namespace game::Finger

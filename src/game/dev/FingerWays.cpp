@@ -98,7 +98,7 @@ void BackToField() {
         } else if (GameObject* leave = Reach::Find("btnCloseAd")) {
             Tap(leave);
         } else if (!IsStageMode()) {
-            SeeRunThrough();
+            SeeRunThrough([] { return false; });
         } else if (KxGame::ins->IsLoadingStage()) {
             WaitUntil([] { return !KxGame::ins || !KxGame::ins->IsLoadingStage(); });
         } else if (TopPopup() != ePopup::None) {
