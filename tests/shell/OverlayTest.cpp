@@ -2,6 +2,7 @@
 #include "core/pools/KxPool.h"
 #include "engine/device/Application.h"
 #include "engine/draw/Screen.h"
+#include "engine/storage/StorageNotices.h"
 #include "engine/time/Time.h"
 #include "game/GameState.h"
 #include "playerdata/KeyValueUserData.h"
@@ -47,6 +48,18 @@ TEST_F(OverlayTest, NoticesAreShownInTurnAndToastsLeaveDuringAPause) {
     Touches::CountAsTouch();
     Run(2);
     EXPECT_EQ(toasts.IdleCount(), toasts.CreatedCount());
+}
+
+TEST_F(OverlayTest, TheGameStandsStillForAsLongAsTheDiskTakesNothing) {
+    for (int failure = 0; failure < 2; ++failure) {
+        Application::Notices = {StorageNotices::WriteFailed};
+        Run();
+        EXPECT_TRUE(Time::IsPaused());
+        EXPECT_TRUE(CvsLoading::IsAboutStorage());
+        Tap("btnRetry");
+        EXPECT_FALSE(Time::IsPaused());
+    }
+    EXPECT_EQ(Alerts, Lines());
 }
 
 class SafeModeTest : public ShellTest {

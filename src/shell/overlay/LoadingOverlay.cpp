@@ -53,12 +53,18 @@ private:
     // show a panel that says the same.
     void OnLateUpdate() override {
         std::vector<std::string>& notices = Application::Notices;
-        if (_popupStorageError->IsActiveSelf()) std::erase(notices, StorageNotices::WriteFailed);
+        if (std::erase(notices, StorageNotices::WriteFailed) > 0) WaitForTheDisk();
         if (notices.empty() || Time::RealNow() < _nextNoticeTime) return;
         if (!KxSpecData::HasLocalized(notices.front())) return;
         KxUi::ShowAlert(ToLocalizedString(notices.front()), NoticeSeconds);
         notices.erase(notices.begin());
         _nextNoticeTime = Time::RealNow() + NoticeInterval;
+    }
+
+    // What he earned from now on would be lost with the process, so the game stands still.
+    static void WaitForTheDisk() {
+        if (CvsLoading::HasPanel()) return;
+        CvsLoading::ShowStoragePopup([pause = Time::Pause()] {});
     }
 
     // The panels must be touched, so they lift the block of a request that waits behind them.
