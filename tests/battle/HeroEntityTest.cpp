@@ -1,5 +1,6 @@
 #include "battle/AtkColl.h"
 #include "battle/HeroTest.h"
+#include "engine/device/Application.h"
 #include "engine/figure/Figure.h"
 #include "engine/ui/widgets/Joystick.h"
 #include "playerdata/arena/PVPUserData.h"
@@ -92,6 +93,29 @@ TEST_F(HeroEntityTest, TheArcherShootsFromAfarAndHitsOnlyTheFirstInLine) {
     EXPECT_EQ(Hits[0]._idx, HitInfo::BowAttackIdx);
     EXPECT_EQ(Hits[0]._target.Get(), &first);
     EXPECT_LT(Hero->GetPosition().X, 0.5);
+}
+
+TEST_F(HeroEntityTest, HeIsSeenToTurnForALastingLookOrABlow) {
+    const auto seenSide = [&] {
+        return Hero->GetAnimationTransform().Scale->X < 0 ? -Hero->GetDirection()
+                                                          : Hero->GetDirection();
+    };
+    Entity& target = Dummy({5, 0});
+    Hero->SetPause(true);
+    Hero->SetUpdateLock(true);
+    Hero->SetAnimation(eState::Attack);
+    Application::IsHeadless = false;
+    Run();
+    Hero->SetDirection(-1);
+    Run(0.05);
+    EXPECT_EQ(seenSide(), 1);
+    Run(0.15);
+    EXPECT_EQ(seenSide(), -1);
+    Hero->SetDirection(1);
+    KxEventHandler::CallHeroAttack(Hero, &target, eWeaponType::dagger);
+    Run();
+    EXPECT_EQ(seenSide(), 1);
+    Application::IsHeadless = true;
 }
 
 TEST_F(HeroEntityTest, NoArrowFliesOverWhoeverStandsAtHisFeet) {
