@@ -92,7 +92,7 @@ TEST_F(HeroEntityTest, TheArcherShootsFromAfarAndHitsOnlyTheFirstInLine) {
     ASSERT_EQ(Hits.size(), 1U);
     EXPECT_EQ(Hits[0]._idx, HitInfo::BowAttackIdx);
     EXPECT_EQ(Hits[0]._target.Get(), &first);
-    EXPECT_LT(Hero->GetPosition().X, 0.5);
+    EXPECT_EQ(Hero->GetPosition(), Vector3()) << "he reaches both from where he stands";
 }
 
 TEST_F(HeroEntityTest, HeIsSeenToTurnForALastingLookOrABlow) {

@@ -106,6 +106,7 @@ private:
     void UpdateTarget();
     eState ChooseAction();
     bool CanShootAt(const Entity& target);
+    bool HasJustAppeared(const Entity& target) const;
     void MoveByHand(Vector3 direction);
     void MoveWings();
 
@@ -142,6 +143,7 @@ private:
 
     eWeaponType _weaponType = eWeaponType::dagger;
     Ref<Entity> _atkTarget;
+    bool _isTargetNew = false;  // since this step
     bool _isTouchJoystick = false;
     bool _wallStateArrow = false;  // the target stands close behind a wall
 

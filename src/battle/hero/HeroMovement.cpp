@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "battle/AtkColl.h"
 #include "battle/KxEntity.h"
 #include "battle/Walls.h"
 #include "battle/hero/HeroEntity.h"
@@ -29,7 +30,8 @@ void HeroEntity::EntityUpdate() {
 
 void HeroEntity::UpdateTarget() {
     _atkCollTarget = GetTargetAtkColl();
-    _target = KxEntity::ins->GetTarget(this);
+    const Ref<Entity> before = std::exchange(_target, KxEntity::ins->GetTarget(this));
+    _isTargetNew = _target != before;
     if (!_updateLock && IsZero(GetInputDirection())) UpdateTargetLook();
 }
 
@@ -60,7 +62,14 @@ eState HeroEntity::ChooseAction() {
             return eState::Attack;
         }
     }
-    return _target ? eState::Move : eState::Idle;
+    return _target && !HasJustAppeared(*_target) ? eState::Move : eState::Idle;
+}
+
+// His reach notes who appears within it one step later, so he takes no step towards them.
+bool HeroEntity::HasJustAppeared(const Entity& target) const {
+    const float reach = _atkColl->GetCollSize() + target.GetCircleCollSize();
+    return !_atkCollTarget && _isTargetNew &&
+           Distance(target.GetPosition(), GetPosition()) < reach;
 }
 
 // Also notes whether the arrows have to pass a wall.
