@@ -65,5 +65,20 @@ TEST_F(GuildClientTest, AGuildIsReadOnceForAllWhoAsk) {
     EXPECT_EQ(picked[0]._masterNickname, "Alice");
 }
 
+TEST_F(GuildClientTest, AGuildIsReadOnceMoreForWhoeverAsksInAnAnswer) {
+    const std::string guild = GuildVisit::Found("Club", {"Alice"});
+    const int before = BackendFaults::RequestCount();
+    BackendFaults::Fail(1, eFailure::Client);
+    bool isFound = false;
+    GuildInfoRuntimeData::GetGuildInfoByIndate(guild, [&](const auto* missing) {
+        EXPECT_FALSE(missing);
+        GuildInfoRuntimeData::GetGuildInfoByIndate(guild,
+                                                   [&](const auto* info) { isFound = !!info; });
+    });
+    Run(0.5);
+    EXPECT_TRUE(isFound);
+    EXPECT_EQ(BackendFaults::RequestCount() - before, 2);
+}
+
 }  // namespace
 }  // namespace game

@@ -40,13 +40,14 @@ public:
 
 private:
     Routine Ask() {
-        while (_isAsking) {
+        for (bool isAskedAgain = true; isAskedAgain;) {
             const BackendReply reply = co_await _send();
             std::optional<Data> data = _read(reply);
             const bool isRead = data.has_value();
             isRead ? Set(std::move(data)) : Expire();
             const std::vector<Answer> asked = std::exchange(_waiting, std::exchange(_later, {}));
-            _isAsking = !_waiting.empty();
+            // An answer that loads once more starts a routine of its own, unless this one goes on.
+            isAskedAgain = _isAsking = !_waiting.empty();
             const Ref<ServerCopy> self = this;
             for (const Answer& answer : asked) {
                 Guard([&] { answer(isRead ? Get() : nullptr); });
