@@ -95,11 +95,15 @@ private:
 };
 
 std::set<int> DaysOf(const std::string& words) {
+    const std::set<int> all(Days::All.begin(), Days::All.end());
+    if (words.empty()) return all;
     std::set<int> days;
     for (const std::string_view word : Split(words, ',')) {
-        if (const auto day = ParseInt(word)) days.insert(*day);
+        const int day = ParseInt(word).value_or(0);
+        if (!all.contains(day)) throw DataError(Format("there is no player of day {0}", word));
+        days.insert(day);
     }
-    return days.empty() ? std::set(Days::All.begin(), Days::All.end()) : days;
+    return days;
 }
 
 }  // namespace
