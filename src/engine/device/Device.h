@@ -16,7 +16,7 @@ public:
     static void SetNetworkReachable(bool isReachable);  // for tests and developers
 
     static eSystemLanguage SystemLanguage();
-    static void SetSystemLanguage(eSystemLanguage language);           // for tests and `--lang`
+    static void SetSystemLanguage(eSystemLanguage language);           // for tests
     static eSystemLanguage LanguageOfLocale(std::string_view locale);  // "zh_TW.UTF-8"
 
     static std::string Model();
