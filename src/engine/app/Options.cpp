@@ -53,7 +53,7 @@ constexpr Option OfPlayers[] = {
      [](Options& o, Value v) { o.Size = ToSize(v); }},
     {"--notch", "PIXELS", "a phone's unsafe edges: this high above, half of it below",
      [](Options& o, Value v) { o.Notch = ToNotch(v); }},
-    {"--data", "DIR", "the player's files; scripted runs use a temporary folder without it",
+    {"--data", "DIR", "keeps the player's files here, not in the usual folder",
      [](Options& o, Value v) { o.Data = v; }},
     {"--fresh", "", "starts a new player and sets the old files aside",
      [](Options& o, Value) { o.Fresh = true; }},
