@@ -18,14 +18,14 @@ void TooltipPanel::SetText(std::string_view titleKey, std::string_view descKey) 
     _txtDesc->Key = descKey;
 }
 
-void TooltipPanel::SetTitle(std::string text) {
+void TooltipPanel::SetTitle(const std::string& text) {
     _txtTitle->Key = "";
-    _txtTitle->Value = std::move(text);
+    _txtTitle->Value = text;
 }
 
-void TooltipPanel::SetDesc(std::string text) {
+void TooltipPanel::SetDesc(const std::string& text) {
     _txtDesc->Key = "";
-    _txtDesc->Value = std::move(text);
+    _txtDesc->Value = text;
 }
 
 void TooltipPanel::Show(const Rect& target, float widthSize, eAlign alignment) {

@@ -13,8 +13,8 @@ public:
     DESCRIBE(TooltipPanel);
 
     void SetText(std::string_view titleKey, std::string_view descKey);
-    void SetTitle(std::string text);  // in place of its key
-    void SetDesc(std::string text);
+    void SetTitle(const std::string& text);  // in place of its key
+    void SetDesc(const std::string& text);
     void Show() { GetGameObject().SetActive(true); }
     // With `left` its left edge lies at that of the target. It never leaves the screen sideways,
     // and stands below a target that has no room above it.
