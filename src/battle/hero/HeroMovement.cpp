@@ -68,8 +68,7 @@ eState HeroEntity::ChooseAction() {
 // His reach notes who appears within it one step later, so he takes no step towards them.
 bool HeroEntity::HasJustAppeared(const Entity& target) const {
     const float reach = _atkColl->GetCollSize() + target.GetCircleCollSize();
-    return !_atkCollTarget && _isTargetNew &&
-           Distance(target.GetPosition(), GetPosition()) < reach;
+    return !_atkCollTarget && _isTargetNew && Distance(target.GetPosition(), GetPosition()) < reach;
 }
 
 // Also notes whether the arrows have to pass a wall.
