@@ -134,6 +134,7 @@ private:
         if (const Entity* target = _hero.GetTarget();
             target && Distance(target->GetPosition(), _hero.GetPosition()) < 3)
             Count("time beside his target");
+        if (_hero.GetStats().invincible > 0) Count("safe time");
         const int gained = _hero._mpBar->GetMpCnt() - mana;
         _mana += std::max(gained, 0);
         if (gained > 1) Count("gifts of mana");

@@ -60,23 +60,38 @@ int& GuildRuneLevel(eRuneBuffType type) {
     return KxUserData::Mine().Guild().GetRuneUserData(type)._runeLevel;
 }
 
+double GuildRuneValue(eRuneBuffType type, int level) {
+    const RuneBuffSpecData* row = level ? KxSpecData::GetRuneBuff(type, level) : nullptr;
+    return row ? row->stat_value : 0;
+}
+
+// What all but the core rune add, as a share.
+double StrengthOfGuildRunes() {
+    double percent = 0;
+    for (const eRuneBuffType type : Purchases::AllOf<eRuneBuffType>()) {
+        if (type != eRuneBuffType::core) percent += GuildRuneValue(type, GuildRuneLevel(type));
+    }
+    return percent / 100;
+}
+
 // They count for a member of a guild alone, and as much as the core rune says. Its first level only
-// lets the others count.
+// lets the others count, and each further one promises a little more of what they give.
 std::vector<Purchase> ListGuildRunes() {
     std::vector<Purchase> runes;
     const bool isMember = KxUserData::Mine().Guild().NamesGuild();
+    const double strength = StrengthOfGuildRunes();
     for (const eRuneBuffType type : Purchases::AllOf<eRuneBuffType>()) {
+        const bool isCore = type == eRuneBuffType::core;
         const RowList<RuneBuffSpecData>& rows = KxSpecData::GetRuneBuffList(type);
         const auto reach = [type](int level) {
             GuildRuneLevel(type) = level;
             KxEventHandler::CallRuneBuffStatsRefresh();
         };
-        const auto valueAt = [&](int level) {
-            const RuneBuffSpecData* row = level ? KxSpecData::GetRuneBuff(type, level) : nullptr;
-            return row ? row->stat_value : 0;
-        };
         const auto say = [&](int from, int to) {
-            return Promise::OfStat(rows.front()->stat_type, valueAt(from), valueAt(to));
+            Promise said = Promise::OfStat(rows.front()->stat_type, GuildRuneValue(type, from),
+                                           GuildRuneValue(type, to));
+            if (isCore) said.Share *= std::min(strength, 1.0);
+            return said;
         };
         const auto prepare = [] {
             int& core = GuildRuneLevel(eRuneBuffType::core);
@@ -84,9 +99,9 @@ std::vector<Purchase> ListGuildRunes() {
             KxEventHandler::CallRuneBuffStatsRefresh();
         };
         const int level = GuildRuneLevel(type);
-        runes.push_back(Purchases::NextStep(
-            std::string(ToName(type)), {level, rows.back()->rune_level, reach, say, prepare},
-            isMember && (level > 0 || type != eRuneBuffType::core)));
+        runes.push_back(Purchases::NextStep(std::string(ToName(type)),
+                                            {level, rows.back()->rune_level, reach, say, prepare},
+                                            isMember && (!isCore || (level > 0 && strength > 0))));
     }
     return runes;
 }
