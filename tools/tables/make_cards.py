@@ -7,7 +7,7 @@ from table import GRADES, lines, numbered, rounded, table
 # A card merges into the next of its line: five monsters, then two bosses. In front: the line's own stat and the
 # leader stat, each with its value on the line's first card.
 CARDS = """
-normal_attack_damage_per 10 attack_damage_per 1          DewSlime AcornGuard NapStarfish CoalLump MuffSnowman SlimeKing SlimeDemon
+normal_attack_damage_per 6  attack_damage_per 1          DewSlime AcornGuard NapStarfish CoalLump MuffSnowman SlimeKing SlimeDemon
 enhance_attack_damage_per 4 card_critical_damage .5      PuffClock CactusBall HotChestnut FireflyJar AlarmClock Crystal ClockGiant
 active_skill_damage_per 3 card_boss_damage_per .5        WheelSnail BushBoar SurfPenguin EmberNewt SkateStoat DuneWhale Guild2
 buff_skill_damage_per 6 hp_per 1                         TulipMouse JarSnake CornCrow LampMole MoonJuggler SunsetScarecrow Guild1
@@ -41,7 +41,7 @@ def card():
 # The sets of each slot, a set as its bonuses for 2, 4 and 6 cards
 WEAPON_SETS = (150, 1, 30), (10, .02, 5), (150, 1, 300), (3, .01, 3), (150, 1, 30)
 SYNERGIES = (
-    ((20, 8, 30), (20, 8, 30), (25, 10, 40), (25, 10, 40), (25, 10, 40)),
+    ((14, 5, 16), (14, 5, 16), (16, 6, 18), (16, 6, 18), (16, 6, 18)),
     WEAPON_SETS * 2,
     ((60, 6, 600), (300, 6, 600), (300, 6, 600), (60, 10, 120), (100, 100, 50)))
 

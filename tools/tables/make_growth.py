@@ -57,11 +57,11 @@ def awakening():
 
 # What a level gives
 CRYSTALS = dict(
-    attack_damage_per=1, hp_per=1.2, critical_power=.7, exp_add_per=.05, hit_per=.2, normal_attack_damage_per=1.6,
+    attack_damage_per=.6, hp_per=1.2, critical_power=.7, exp_add_per=.05, hit_per=.2, normal_attack_damage_per=.4,
     enhance_attack_damage_per=.5, active_skill_damage_per=.4, buff_skill_damage_per=.4, monster_damage_per=1.3,
     boss_damage_per=1.3, gold_drop_per=1.4)
-# The first level of these two gives so much more, for their layers multiply nothing while there is nothing below.
-FIRST_CRYSTAL = dict(attack_damage_per=79, hp_per=78.8)
+# The first level of these gives so much more, for their layers multiply nothing while there is nothing below.
+FIRST_CRYSTAL = dict(attack_damage_per=79.4, hp_per=78.8, active_skill_damage_per=10, buff_skill_damage_per=10)
 
 
 @table("AwakeningCrystal", "rNo crystal_stat_type crystal_title crystal_stat_value crystal_stat_up_value")

@@ -131,7 +131,7 @@ BEST_RUNE = dict(
     chance=50, trigger=15, along=25, lightning=40, targets=(1, 2, 3, 4, 5), lone_hits=(1, 1, 2, 2, 3),
     chase=(1, 2, 3, 4, 5), drop=20, drop_by_attacks=10, stun=20, blind=40, weaken=20, dot=60, finish=10, finish_half=15,
     cooldown_a_hit=.1, cooldown_a_kill=.5, dagger_cooldowns=30, wolf_cooldown=30, ready=20, mana=20, attack=40,
-    attack_stacks=10, boost=60, multiplier=1, attack_speed=25, speed_stacks=5, speed_boost=40, critical=10,
+    attack_stacks=25, boost=60, multiplier=1, attack_speed=25, speed_stacks=5, speed_boost=40, critical=10,
     wolf_critical=8, skill_damage=120, skill_stacks=40, hit=30, hp=40, heal=.1, heal_percent=(1, 1, 2, 2, 3),
     reduction=20, invincible=2)
 PART_OF = dict(cooldown=.2, duration=.3, interval=.4)
