@@ -150,7 +150,7 @@ Enemy& Meet(const std::string& name) {
 }  // namespace
 
 const StageMonsterSpecData& GetMonsterAhead() {
-    constexpr int Stages = 10;
+    constexpr int Stages = 20;  // a beginner passes them while he still spends what he has
     return *KxSpecData::GetStageMonster(KxUserData::GetBestStage() + Stages);
 }
 
