@@ -69,7 +69,8 @@ TEST_F(HeroStatsTest, GrowthReachesTheTotalsWithItsEvent) {
     Buff("add_awakening_option_add_per", 100);
     KxUserData::GetAwakeningCrystal(1)._level = 2;
     KxEventHandler::CallAwakeningStatsRefresh();
-    EXPECT_EQ(Hero->GetStats().attack_damage_per, 162);
+    EXPECT_DOUBLE_EQ(Hero->GetStats().attack_damage_per,
+                     2 * KxSpecData::GetAwakeningCrystal(1)->GetStatValue(2));
     EXPECT_EQ(Hero->GetStats().damage_multiply, ofGrade);
 
     KxUserData::AltarLevelUp("dagger_altar", 2);
