@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include "battle/hero/HeroEntity.h"
+#include "battle/Entity.h"
 #include "core/KxEventHandler.h"
 #include "engine/device/Application.h"
 #include "engine/time/Time.h"

@@ -60,16 +60,14 @@ int& GuildRuneLevel(eRuneBuffType type) {
     return KxUserData::Mine().Guild().GetRuneUserData(type)._runeLevel;
 }
 
-double GuildRuneValue(eRuneBuffType type, int level) {
-    const RuneBuffSpecData* row = level ? KxSpecData::GetRuneBuff(type, level) : nullptr;
-    return row ? row->stat_value : 0;
-}
+double ValueOf(const RuneBuffSpecData* row) { return row ? row->stat_value : 0; }
 
 // What all but the core rune add, as a share.
 double StrengthOfGuildRunes() {
     double percent = 0;
     for (const eRuneBuffType type : Purchases::AllOf<eRuneBuffType>()) {
-        if (type != eRuneBuffType::core) percent += GuildRuneValue(type, GuildRuneLevel(type));
+        if (type != eRuneBuffType::core)
+            percent += ValueOf(KxUserData::Mine().Guild().GetRuneUserData(type).GetSpecData());
     }
     return percent / 100;
 }
@@ -88,8 +86,9 @@ std::vector<Purchase> ListGuildRunes() {
             KxEventHandler::CallRuneBuffStatsRefresh();
         };
         const auto say = [&](int from, int to) {
-            Promise said = Promise::OfStat(rows.front()->stat_type, GuildRuneValue(type, from),
-                                           GuildRuneValue(type, to));
+            Promise said = Promise::OfStat(rows.front()->stat_type,
+                                           ValueOf(KxSpecData::GetRuneBuff(type, from)),
+                                           ValueOf(KxSpecData::GetRuneBuff(type, to)));
             if (isCore) said.Share *= std::min(strength, 1.0);
             return said;
         };
