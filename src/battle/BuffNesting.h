@@ -14,7 +14,6 @@ struct BuffNesting {
     int _curCnt = 0;
     int _maxCnt = 0;
     double _useValue = 0;  // the share that is applied now
-    double _end = 0;
 
     // Of damage over time: what each tick deals, and the seconds gathered towards the next.
     std::optional<HitInfo> _hit{};

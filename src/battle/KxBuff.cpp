@@ -88,11 +88,7 @@ void KxBuff::AddBuffNesting(Entity* target, std::string_view id, std::string_vie
     if (changes) KxEventHandler::CallBuffStatsRefresh(target, key, share);
 }
 
-// One that lasts longer is not cut short: all stuns share a name.
-void KxBuff::StartTimer(Entity& target, BuffNesting& buff, float duration) {
-    const double end = Time::Now() + duration;
-    if (end < buff._end) return;
-    buff._end = end;
+void KxBuff::StartTimer(Entity& target, const BuffNesting& buff, float duration) {
     const int serial = buff._serial;
     Tween::Kill(TimerOf(serial), &target);
     Tween& timer = Tween::Start(&target).Wait(duration).Id(TimerOf(serial));
@@ -106,7 +102,7 @@ void KxBuff::Burn(Entity& target, int serial) {
     if (!buff) return;
     buff->_duration += static_cast<float>(Time::Delta());
     if (buff->_duration < DotInterval - FrameRounding) return;
-    buff->_duration -= DotInterval;
+    buff->_duration = 0;
     if (target.IsDeath()) return End(target, serial);
     const HitInfo tick = *buff->_hit;
     buff->_hit->HitCallBack.Clear();  // the first tick spends it

@@ -35,12 +35,13 @@ TEST_F(BuffTest, OnlyAForcedStunHoldsABoss) {
     EXPECT_EQ(CountShown("FX_Stun"), 0);
 }
 
-TEST_F(BuffTest, AShortOneDoesNotCutALongOneOfItsName) {
-    Buff(Foe, "stun", "stun", 1, 2);
+TEST_F(BuffTest, AnotherOfItsNameStartsItsTimeAnew) {
+    Buff(Foe, "stun", "stun", 1, 1);
     Run(0.5);
-    Buff(Foe, "stun", "stun", 1, 0.5);
-    Run(1.25);
+    Buff(Foe, "stun", "stun", 1, 1);
+    Run(0.75);
     EXPECT_TRUE(Foe.IsStun());
+    Buff(Foe, "stun", "stun", 1, 0.25);
     Run(0.5);
     EXPECT_FALSE(Foe.IsStun());
 }

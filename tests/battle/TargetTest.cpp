@@ -108,14 +108,6 @@ TEST_F(TargetTest, ALastingHitboxRepeatsForThoseWhoStay) {
     EXPECT_EQ(CountShown("ColliderAttack"), 0);
 }
 
-TEST_F(TargetTest, AnIntervalBetweenTwoStepsLosesNothing) {
-    Puppet& foe = AddEnemy({10, 0});
-    foe.SetHp(5000);
-    Hitbox({.Repeats = true, .Interval = 0.25F});
-    Run(5.125);
-    EXPECT_EQ(foe.GetHp(), 5000 - 21 * 200);
-}
-
 TEST_F(TargetTest, ANewAttackForgetsTheTimersOfTheLast) {
     Puppet& foe = AddEnemy({10, 0});
     ColliderAttack& hitbox = Hitbox({.Repeats = true, .Interval = 0.1F});

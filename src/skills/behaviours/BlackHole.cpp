@@ -61,7 +61,7 @@ private:
         _playTime += Time::Delta();
         _updateTimer += Time::Delta();
         if (_updateTimer >= _attackDelay - FrameRounding) {
-            _updateTimer -= _attackDelay;
+            _updateTimer = 0;
             HitAll(*_cast);
         }
         for (const Ref<Entity>& actor : _atkColl->GetEntityList()) {
@@ -129,7 +129,7 @@ public:
             if (cast.IsHeroGone()) return;
             auto* hole = CreateEffect<FX_ArrowSkill4>("FX_ArrowSkill4", end);
             if (!hole) return;
-            Resize(hole->GetGameObject(), cast.Scale(SizeRune));
+            Resize(hole->GetGameObject(), 1 + cast.Share(SizeRune));
             if (aim) Aimed::At(&hole->GetGameObject(), *aim);
             hole->Init(cast);
             Shake(*this, 0.15F, 0.125F, Lead);

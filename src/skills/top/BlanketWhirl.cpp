@@ -45,7 +45,7 @@ private:
         _curLifeTime -= seconds;
         Chase(seconds);
         if (_lastHit - _curLifeTime >= _hitInterval - FrameRounding) {
-            _lastHit -= _hitInterval;
+            _lastHit = _curLifeTime;
             if (_atkColl->IsEntityExist()) Sound::Play("Skill37_Hit");
             HitAll(IsTargetAlone() ? _soloHit : _hitInfo);
         }
