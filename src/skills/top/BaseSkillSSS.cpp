@@ -1,8 +1,8 @@
 #include "skills/top/BaseSkillSSS.h"
 
 #include "core/KxEventHandler.h"
-#include "skills/SkillCast.h"
 #include "skills/SkillData.h"
+#include "skills/SkillTools.h"
 
 namespace game {
 
@@ -27,11 +27,6 @@ void BaseSkillSSS::DoneAfter(double seconds) {
 double BaseSkillSSS::Rune(int rune) const {
     const SkillData* skill = _caster ? _hitInfo.GetSkillData() : nullptr;
     return skill ? skill->GetSkillRuneValue(rune) : 0;
-}
-
-float BaseSkillSSS::Scale(int rune) const {
-    SkillData* skill = _caster ? _hitInfo.GetSkillData() : nullptr;
-    return skill ? SkillCast(*skill).Scale(rune) : 1;
 }
 
 void BaseSkillSSS::HitAll(const HitInfo& hit) {

@@ -21,9 +21,7 @@ protected:
     void DoneAfter(double seconds);
 
     bool IsTargetAlone() const { return _atkColl->GetEntityList().size() == 1; }
-    // Of the skill of the hit; 0 and 1 when the caster is gone.
-    double Rune(int rune) const;
-    float Scale(int rune) const;
+    double Rune(int rune) const;  // of the skill of the hit; 0 when the caster is gone
 
     void HitAll(const HitInfo& hit);  // who are inside
     virtual void OnHitEnemy(Entity&) {}
