@@ -116,6 +116,8 @@ TEST_F(HitTest, OnlyPlainMonstersDieOutright) {
     Ally.Stats.kill_blood_per = 10.9;
     Ally.SetHp(500);
     EXPECT_TRUE(Foe.BeHit(Blow(Ally, 991)));
+    EXPECT_EQ(Ally.GetHp(), 500) << "only the damage itself feeds him";
+    EXPECT_TRUE(AddEnemy().BeHit(Blow(Ally, 1000)));
     EXPECT_EQ(Ally.GetHp(), 600);
     HitInfo hit = Blow(Ally, 700);
     hit._monsterKillHpPer = 0.35;
@@ -123,7 +125,7 @@ TEST_F(HitTest, OnlyPlainMonstersDieOutright) {
     Puppet& boss = AddEnemy({}, eUnitType::Boss);
     EXPECT_FALSE(boss.BeHit(hit));
     EXPECT_TRUE(boss.BeHit(hit));
-    EXPECT_EQ(Ally.GetHp(), 800);
+    EXPECT_EQ(Ally.GetHp(), 700);
 }
 
 TEST_F(HitTest, TheFirstSurvivorSpendsTheCallback) {
