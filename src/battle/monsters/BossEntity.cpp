@@ -94,7 +94,7 @@ public:
 
 private:
     Routine Enter() override {
-        FocusCamera(0.2F);
+        FocusCamera(1);
         _updateLock = true;
         co_await DropIn(ThudSeconds, ThudStrength);
         _updateLock = false;
