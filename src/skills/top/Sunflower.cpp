@@ -82,7 +82,6 @@ bool Skill42(SkillCast cast, bool isAvailable) {
     if (isAvailable) return true;
     if (!ShotSkill42(cast)) return false;
     cast.Begin();
-    cast.SayName();
     cast.End();
     return true;
 }
