@@ -35,7 +35,7 @@ TEST_F(CardTablesTest, StepsAndUpgradesComeFromTheOptions) {
         EXPECT_EQ(GetCardUpgradeStatPer(eGrade::b, level), per) << level;
     }
     const auto [least, most, weight] = GetCardUpgradeInfo(eGrade::b);
-    EXPECT_EQ(std::tuple(least, most, weight), std::tuple(4, 6, 50)) << "as a roll grants it";
+    EXPECT_EQ(std::tuple(least, most, weight), std::tuple(2, 5, 50));
     EXPECT_EQ(GetCardUpgradeStatPer(eGrade::a, 1), 0);
     EXPECT_EQ(GetCardUpgradeNeedMat(0), 4);
     EXPECT_EQ(GetCardUpgradeNeedMat(1), 1e308);

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "collection/cards/CardPopup.h"
 #include "collection/transcend/TranscendActions.h"
 #include "core/looks/GradeText.h"
@@ -10,17 +12,17 @@ namespace game {
 
 static void OpenOdds() {
     using enum eGrade;
+    constexpr int HighestLevel = std::numeric_limits<int>::max();  // of whichever grade
     std::vector<double> weights;
     std::vector<StatText> ranges;
     for (const eGrade grade : {c, b, a, s, ss}) {
-        const CardUpgradeRange range = KxSpecData::GetCardUpgradeInfo(grade);
-        weights.push_back(range.Weight);
-        const auto percent = [](double value) {
-            return Utils::GetNumberByKMBT(value * GetCardOptionFactor());
+        weights.push_back(KxSpecData::GetCardUpgradeInfo(grade).Weight);
+        const auto percent = [=](int level) {
+            return Utils::GetNumberByKMBT(KxSpecData::GetCardUpgradeStatPer(grade, level) *
+                                          GetCardOptionFactor());
         };
-        ranges.push_back(
-            {Utils::GetColoredGrade(ToName(grade)),
-             Format("+{0}%", ToRangeText(percent(range.MinPer), percent(range.MaxPer)))});
+        ranges.push_back({Utils::GetColoredGrade(ToName(grade)),
+                          Format("+{0}%", ToRangeText(percent(1), percent(HighestLevel)))});
     }
     KxUi::Open<PopupDicePer>(GradeOdds::OfWeights(c, weights), std::move(ranges));
 }

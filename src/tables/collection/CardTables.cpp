@@ -72,7 +72,7 @@ CardTranscendInfo GetCardTranscendInfo(int transcendStar) {
 CardUpgradeRange GetCardUpgradeInfo(eGrade grade) {
     const CardUpgradeGrade* upgrade = FindUpgrade(grade);
     if (!upgrade) return {};
-    return {GetCardUpgradeStatPer(grade, 1), GetCardUpgradeStatPer(grade, upgrade->MaxLevel),
+    return {upgrade->BasePer, upgrade->BasePer + upgrade->LevelPer * (upgrade->MaxLevel - 1),
             upgrade->Weight};
 }
 
