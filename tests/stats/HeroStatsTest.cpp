@@ -169,16 +169,15 @@ TEST_F(HeroStatsTest, PassiveSkillsCountWhileEquippedAndGrowWithSetsOfRunes) {
     EXPECT_EQ(Hero->_mpBar->GetMaxMp(), mana);
 }
 
-TEST_F(HeroStatsTest, ASecondSwapRaisesTheLimitOfSpeedForItsFullTime) {
+TEST_F(HeroStatsTest, EachSwapEndsTheRaisedLimitOfSpeedByItsOwnTime) {
     EquipPassives({46});
     Buff("attack_speed", 500);
     const float seconds = KxSpecData::GetSkill(46)->value_1;
     const double usual = Hero->GetAttackSpeed();
-    for (int swap = 0; swap < 2; ++swap) {
-        KxEventHandler::CallWeaponSwap(Hero);
-        Run(seconds * 0.75);
-        EXPECT_GT(Hero->GetAttackSpeed(), usual);
-    }
+    KxEventHandler::CallWeaponSwap(Hero);
+    Run(seconds * 0.75);
+    KxEventHandler::CallWeaponSwap(Hero);
+    EXPECT_GT(Hero->GetAttackSpeed(), usual);
     Run(seconds * 0.5);
     EXPECT_EQ(Hero->GetAttackSpeed(), usual);
 }

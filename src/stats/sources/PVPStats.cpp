@@ -144,7 +144,7 @@ class PVPStats : public StatSource {
         }
         if (const Row row = Find(12)) {
             hero->InitPvpSkill12(row);
-            endLater("PvpSkill_12", row, [hero] { hero->InitPvpSkill12(nullptr); });
+            Tween::After(SecondsOf(row), hero, [hero] { hero->InitPvpSkill12(nullptr); });
         }
         for (const ArenaBuff& buff : SwapBuffs) Raise(buff);
     }

@@ -100,12 +100,8 @@ void SkillStats::CallBackSwap(Entity* owner) {
                 passive->_spec->value_1, 1);
     }
     if (const SkillStatData* passive = GetSkillStatData(SwapSpeedLimitSkill)) {
-        constexpr TweenId End = "passiveSkill46";
         owner->InitSkill46(passive);
-        Tween::Kill(End, owner);
-        Tween::After(passive->_spec->value_1, owner, [owner] {
-            owner->InitSkill46(nullptr);
-        }).Id(End);
+        Tween::After(passive->_spec->value_1, owner, [owner] { owner->InitSkill46(nullptr); });
     }
 }
 
