@@ -30,7 +30,9 @@ bool Begin(SkillCast cast, Entity& target) {
     if (cast.Rolls(ManaRune)) cast.Hero().AddMp(2);
 
     cast.Volley(count, Interval, [=, aim = Ref<Entity>(&target)](int index) {
-        if (aim) FX_ArrowSKill1::Shoot(cast.Hero(), *aim, Scatter, hit, scale, callbacks);
+        HeroEntity& hero = cast.Hero();
+        if (aim)
+            FX_ArrowSKill1::Shoot(hero, *hero._tsAttackPos, *aim, Scatter, hit, scale, callbacks);
         if (index < count - 1) return;
         cast.After(0.6, [cast, life = cast.Hero().GetLife()] {
             if (cast.Hero().GetLife() == life) cast.BuffHero(SkillDamageRune, "skill_damage");

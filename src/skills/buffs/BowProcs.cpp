@@ -22,8 +22,8 @@ bool SendPlanes(SkillCast cast) {
     const HitCallbacks callbacks{.OnHit = cast.Dot(DotRune)};
     Shake(cast.Hero(), 0.15F);
     for (int i = 0; i < count; ++i) {
-        FX_ArrowSKill1::Shoot(cast.Hero(), *target, 0.75F, hit, cast.Scale(SizeRune), callbacks,
-                              "FX_PaperPlane");
+        FX_ArrowSKill1::Shoot(cast.Hero(), *cast.Owner()._goBowSkill8, *target, 0.75F, hit,
+                              cast.Scale(SizeRune), callbacks, "FX_PaperPlane");
     }
     return true;
 }

@@ -50,11 +50,11 @@ Tween& Curve::Fly(Component& effect, GameObject& picture, float seconds) const {
     });
 }
 
-void FX_ArrowSKill1::Shoot(HeroEntity& hero, const Entity& target, float scatter,
-                           const HitInfo& hit, float blastScale, const HitCallbacks& callbacks,
-                           std::string_view name) {
+void FX_ArrowSKill1::Shoot(HeroEntity& hero, const GameObject& start, const Entity& target,
+                           float scatter, const HitInfo& hit, float blastScale,
+                           const HitCallbacks& callbacks, std::string_view name) {
     Sound::Play("shotFast");
-    auto* star = CreateEffect<FX_ArrowSKill1>(name, hero.GetAttackPos());
+    auto* star = CreateEffect<FX_ArrowSKill1>(name, start.WorldPosition());
     if (!star) return;
     star->_entity = &hero;
     star->_hitInfo = hit;
@@ -64,7 +64,7 @@ void FX_ArrowSKill1::Shoot(HeroEntity& hero, const Entity& target, float scatter
     const Vector3 miss{Random::Range(-scatter, scatter), Random::Range(-scatter, scatter), 0};
     const float speed = Random::Range(2.5F, 3.0F);
     const float flight = Random::Range(0.8F, 1.0F) / speed;
-    Curve::Draw(*hero._tsAttackPos, target.GetCenterPos() + miss, 6, 2, 0.5F, 1)
+    Curve::Draw(start, target.GetCenterPos() + miss, 6, 2, 0.5F, 1)
         .Fly(*star, *star->_goStar, flight)
         .Call([star] { star->Burst(); })
         .Wait(1 / speed)

@@ -27,10 +27,10 @@ class FX_ArrowSKill1 : public Component {
 public:
     DESCRIBE(FX_ArrowSKill1);
 
-    // From the hero to a random place within `scatter` of the target.
-    static void Shoot(HeroEntity& hero, const Entity& target, float scatter, const HitInfo& hit,
-                      float blastScale = 1, const HitCallbacks& callbacks = {},
-                      std::string_view name = "FX_ArrowSkill1");
+    // To a random place within `scatter` of the target.
+    static void Shoot(HeroEntity& hero, const GameObject& start, const Entity& target,
+                      float scatter, const HitInfo& hit, float blastScale = 1,
+                      const HitCallbacks& callbacks = {}, std::string_view name = "FX_ArrowSkill1");
 
 private:
     void Burst();

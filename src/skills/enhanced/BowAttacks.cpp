@@ -99,7 +99,7 @@ void FireStars(EnhancedAttack& attack) {
     Shake(attack.Hero, 0.2F);
     Volley(attack.Owner, 8, 0.05,
            [&hero = attack.Hero, target = Ref(&attack.Target), hit = attack.Hit](int) {
-               if (target) FX_ArrowSKill1::Shoot(hero, *target, 0.75F, hit);
+               if (target) FX_ArrowSKill1::Shoot(hero, *hero._tsAttackPos, *target, 0.75F, hit);
            });
 }
 
