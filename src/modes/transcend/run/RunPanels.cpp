@@ -75,8 +75,8 @@ private:
             number(stats.transcend_dungeon_damage_reduction_lock),
             number(stats.transcend_dungeon_critical_rate_lock),
             number(stats.transcend_dungeon_move_speed),
-            number(stats.transcend_dungeon_buff_dagger_skill_damage_per),
-            number(stats.transcend_dungeon_buff_bow_skill_damage_per),
+            number(stats.transcend_dungeon_dagger_attack_damage_per),
+            number(stats.transcend_dungeon_bow_attack_damage_per),
             MonsterAttackText(stats.transcend_dungeon_buff_monster_damage_down_mul));
     }
 };
