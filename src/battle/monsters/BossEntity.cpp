@@ -87,7 +87,7 @@ Routine BossEntity::DropIn(float quakeSeconds, float quakeStrength) {
     Quake(quakeSeconds, quakeStrength);
 }
 
-// Is ready to fight as soon as it has landed, so the camera soon follows the hero again.
+// Is ready to fight as soon as it has landed.
 class BossGhost : public BossEntity {
 public:
     DESCRIBE(BossGhost, BossEntity);
