@@ -36,15 +36,12 @@ const bool isRamDefined = Define(
                      .Rest = "idle"},
                     {.Name = "PatternThunder", .Clip = "thunder", .Loops = true}});
 
-// Step 2 comes before he spits, and lets the ground show where.
 const bool isDragonDefined = Define(
     "kettle dragon",
     {{.Name = "Attack",
       .Clip = "fire",
       .Seconds = 1.4F,
-      .Cues = {{"", "BossGuildPattern", 0.02F, 2},
-               {"fire", "BossGuildPattern", 0.4F, 0},
-               {"", "BossGuildPatternEnd", 1.0F, 0}},
+      .Cues = {{"fire", "BossGuildPattern", 0.4F, 0}, {"", "BossGuildPatternEnd", 1.0F, 0}},
       .Rest = "idle"},
      {.Name = "PatternFireWall",
       .Clip = "wall",

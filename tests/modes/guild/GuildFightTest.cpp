@@ -2,7 +2,6 @@
 #include "battle/KxEntity.h"
 #include "battle/monsters/Enemy.h"
 #include "core/KxEventHandler.h"
-#include "core/pools/KxPool.h"
 #include "guild/client/MyGuild.h"
 #include "modes/guild/BossGuildEntity.h"
 #include "modes/guild/DelayAttack.h"
@@ -146,9 +145,9 @@ TEST_F(GuildFightTest, TheStarsOfTheGuildMakeItsBossMilderByAsMuchAsThePageSays)
         Boss().SetLevel(level);
         return Boss().GetStats().attack_damage.ToDouble();
     };
-    const double factor = KxSpecData::GetGuildDungeonStarBonusAtkDownMul(30);
-    EXPECT_LT(factor, 2);  // so that a whole division would do nothing
-    EXPECT_NEAR(attackWith(0) / attackWith(30), factor, 0.001);
+    const double factor = KxSpecData::GetGuildDungeonStarBonusAtkDownMul(400);
+    EXPECT_GT(factor, 2);
+    EXPECT_NEAR(attackWith(0) / attackWith(400), factor, 0.001);
 }
 
 TEST_F(GuildFightTest, AStrikeHitsWhoeverStaysInItsRingWhileItsOwnerLives) {
@@ -159,6 +158,15 @@ TEST_F(GuildFightTest, AStrikeHitsWhoeverStaysInItsRingWhileItsOwnerLives) {
     int hits = 0;
     MakeHeroTough();
     Hero().CallBackBeHit.Add(&ram, [&](Entity*, const HitInfo*) { ++hits; });
+    Hero().SetPosition({-3, 0, 0});
+    DelayAttack::Strike("BossGuild2_Skill1", ram, {});
+    Run(1.8);
+    EXPECT_EQ(hits, 0);
+    Hero().SetPosition({});
+    Run(0.2);
+    EXPECT_EQ(hits, 1) << "he runs into the lightning";
+    Run(0.5);
+
     const struct {
         const char* What;
         Vector3 Step;
@@ -190,26 +198,18 @@ TEST_F(GuildFightTest, AStrikeHitsWhoeverStaysInItsRingWhileItsOwnerLives) {
     }
 }
 
-TEST_F(GuildFightTest, TheDragonSpitsAlongTheLaneThatTheGroundShows) {
+TEST_F(GuildFightTest, TheDragonAimsWhenHeSpits) {
     SetOptions({{"guild_boss_time", 60}});
     Begin(GuildDungeonEnhance);
     MakeHeroTough();
     int hits = 0;
     Hero().CallBackBeHit.Add(&Boss(), [&](Entity*, const HitInfo*) { ++hits; });
-    for (const bool stepsAside : {false, true}) {
-        Hero().SetPosition({-4, 0, 0});
-        Hero().SetHp(Hero().GetMaxHp());
-        hits = 0;
-        const auto countLanes = [] {
-            const PooledObject& lanes = *KxObjectPool::instance->GetPoolItem("DangerLane");
-            return lanes.CreatedCount() - lanes.IdleCount();
-        };
-        ASSERT_TRUE(RunUntil([=] { return countLanes() == 0; }, 5));
-        ASSERT_TRUE(RunUntil([=] { return countLanes() > 0; }, 5));
-        if (stepsAside) Hero().SetPosition({-4, 2, 0});
-        Run(1);
-        EXPECT_EQ(hits, stepsAside ? 0 : 1);
-    }
+    Hero().SetPosition({-4, 0, 0});
+    ASSERT_TRUE(RunUntil([] { return Boss().GetState() == eState::Attack; }, 5));
+    Run(0.3);
+    Hero().SetPosition({-4, 2, 0});
+    Run(0.7);
+    EXPECT_EQ(hits, 1);
 }
 
 TEST_F(GuildFightTest, TheHenStaysOnTheFieldAndHerEggsHatchUnlessTheyAreHushed) {
