@@ -201,7 +201,7 @@ void KxUi::CloseTopPopup() {
     if (shellState.OpenPopups.empty()) {
         OpenPopup(ePopup::PopupExit);
     } else if (Popup* top = GetOpenPopup(shellState.OpenPopups.back())) {
-        if (!top->StepBack()) top->ClosePopup();
+        top->ClosePopup();
     } else {
         ClosePopup(shellState.OpenPopups.back());  // it has destroyed itself
     }

@@ -42,9 +42,6 @@ public:
     // Does nothing while the popup is closing or closed.
     HANDLER(ClosePopup) override;
 
-    // The back key asks this first: whether it had something inside to leave, and stays open.
-    virtual bool StepBack() { return false; }
-
     // In the order in which they run. Overrides call the base.
     virtual void Opened();             // starts the animation
     virtual void OnEnablePopup();      // on every open, also of a popup that shows already

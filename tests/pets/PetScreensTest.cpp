@@ -79,7 +79,7 @@ TEST_F(PetScreensTest, SummonedPetsFollowTheHeroAndStrengthenHim) {
     EXPECT_FALSE(KxNoti::IsShowContains("cell_pet_new"));
 }
 
-TEST_F(PetScreensTest, TheLastLevelClosesItsPageAndBackClosesOnePageAtATime) {
+TEST_F(PetScreensTest, TheLastLevelClosesItsPageAndTheBackKeyTheScreen) {
     StartWith({Fox});
     PetInfo& fox = *MyPets().GetPet(Fox);
     fox._level = fox.GetSpecData()->max_level - 3;
@@ -94,8 +94,6 @@ TEST_F(PetScreensTest, TheLastLevelClosesItsPageAndBackClosesOnePageAtATime) {
     Taps({"btnDice", "btnRoll"});
     EXPECT_NE(fox.GetDiceStats()[1]._id, 0);
     Finger::Back();
-    EXPECT_TRUE(Finger::CanTap("btnEquip"));
-    KxUi::AllClosePopup();
     EXPECT_EQ(Finger::TopPopup(), ePopup::None);
 }
 

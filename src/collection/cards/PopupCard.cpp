@@ -53,13 +53,6 @@ public:
         _list->ScrollTo(0);
     }
 
-    // To the worn cards, as the arrow does.
-    bool StepBack() override {
-        const bool showsCard = _cardInfo->Card();
-        if (showsCard) Choose(nullptr);
-        return showsCard;
-    }
-
     // A card that has just been put into a slot is shown there.
     void AgainEnable(ePopup closedAbove) override {
         RefreshUI();

@@ -46,11 +46,6 @@ public:
 
     void AgainEnable(ePopup) override { RefreshUI(); }
 
-    void ClosePopup() override {
-        if (!_goStatInfo->IsActiveSelf()) return Popup::ClosePopup();
-        _goStatInfo->SetActive(false);
-    }
-
     // Others see the title in the player's public row.
     void OnHidden() override {
         _goStatInfo->SetActive(false);

@@ -44,8 +44,6 @@ public:
     static bool IsAnyPlaying();
     static void TapAndWatch(const char* button);  // for scripts
 
-    virtual bool StepBack() { return false; }  // whether a move was half made
-
 protected:
     const EventSpecData& OwnEvent() const { return *_event; }
     bool IsPlaying() const { return _suspense.has_value(); }

@@ -29,11 +29,6 @@ private:
         shellState.ReloadEventData.Add(this, &PopupEvent::ReloadEventData, eSpan::Enabled);
     }
 
-    bool StepBack() override {
-        auto* game = _goGame ? _goGame->GetComponent<EventGamePage>() : nullptr;
-        return game && game->GetGameObject().IsActive() && game->StepBack();
-    }
-
     void OnEnablePopup() override {
         Popup::OnEnablePopup();
         if (!KxSpecData::GetEventData()) return;  // the next second closes it

@@ -26,12 +26,6 @@ class EventMatchWordLayout : public EventGamePage {
 public:
     DESCRIBE(EventMatchWordLayout, EventGamePage);
 
-    bool StepBack() override {
-        const bool isHalfMade = _state != eState::None;
-        if (isHalfMade) ShowAtRest();
-        return isHalfMade;
-    }
-
 private:
     using Block = EventMatchWordBlock;
     using eChoice = Block::eChoice;

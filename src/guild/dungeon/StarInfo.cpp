@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "core/clock/KxTimer.h"
-#include "engine/ui/input/Touches.h"
 #include "guild/client/MyGuild.h"
 #include "modes/ranking/RankParts.h"
 #include "playerdata/GuildUserData.h"
@@ -89,12 +88,7 @@ void RootGuildDungeonStarInfo::Open(eTab tab) {
     _tab->Select(tab);
 }
 
-void RootGuildDungeonStarInfo::OnUpdate() {
-    if (Touches::IsBackHeld()) OnClose();
-}
-
 void RootGuildDungeonStarInfo::OnEnable() {
-    _backKey = KxUi::TakeBackKey();
     KxEventHandler::CallGuildUIRefresh.Add(this, &RootGuildDungeonStarInfo::Fill, eSpan::Enabled);
     Fill();
 }

@@ -27,11 +27,9 @@ private:
     HANDLER(OnClose) { GetGameObject().SetActive(false); }
 
     void OnEnable() override;
-    void OnDisable() override { _backKey.Release(); }
-    void OnUpdate() override;
+    void OnDisable() override { OnClose(); }
     void Fill();
 
-    Token _backKey;
     int _stepInForce = -1;
 };
 

@@ -7,14 +7,6 @@ namespace game {
 
 COMPONENT(ArenaPopup);
 
-bool ArenaPopup::StepBack() {
-    const auto top =
-        std::find_if(_pages.rbegin(), _pages.rend(), [](auto& page) { return page->IsShown(); });
-    if (top == _pages.rend()) return false;
-    (*top)->OnclickClose();
-    return true;
-}
-
 void ArenaPopup::OnHidden() {
     for (const Ref<PetPage>& page : _pages) page->OnclickClose();
 }

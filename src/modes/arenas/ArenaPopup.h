@@ -10,15 +10,14 @@ class ArenaPopup : public Popup {
 public:
     DESCRIBE(ArenaPopup, Popup);
 
-    bool StepBack() override;  // closes the uppermost page
     void OnHidden() override;
 
 protected:
-    // Above those that it has, and made later than the rest.
+    // Those that are made later than the rest.
     void AddPages(const std::vector<Ref<PetPage>>& pages);
 
 private:
-    FIELD(std::vector<Ref<PetPage>>, _pages);  // the lowest first
+    FIELD(std::vector<Ref<PetPage>>, _pages);
 };
 
 }  // namespace game

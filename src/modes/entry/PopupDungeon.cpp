@@ -29,15 +29,6 @@ public:
         page->Opened();
     }
 
-    bool StepBack() override {
-        for (const auto& [name, page] : _goPopupList) {
-            if (!page->IsActive()) continue;
-            page->ClosePopup();
-            return true;
-        }
-        return false;
-    }
-
 private:
     FIELD(Ref<CommonTab>, _tab);
 

@@ -124,8 +124,8 @@ void CareForPets() {
         OpenPetInfo(*pet);
         Finger::Tap("btnLevelUp");
         Finger::Hold("btnFeed", 3);
-        if (!pet->IsMaxLevel()) Finger::Back();
-        Finger::Back();
+        if (!pet->IsMaxLevel()) Finger::Tap("OnclickClose");
+        Finger::Tap("OnclickClose");
     }
 }
 
@@ -138,8 +138,8 @@ void RollForPets() {
         OpenPetInfo(*pet);
         Finger::Tap("btnDice");
         DiceFinger::Roll(PetDice(*pet), Holds(MyPets().GetPetEquipData()._petIds, pet->_petId));
-        Finger::Back();
-        Finger::Back();
+        Finger::Tap("OnclickClose");
+        Finger::Tap("OnclickClose");
     }
 }
 

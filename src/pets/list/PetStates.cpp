@@ -13,7 +13,7 @@ static std::function<void()> PetTaps(std::vector<std::string> names, void (*prep
         if (prepare) prepare();
         Showcase::Ready();
         Showcase::Open(ePopup::PopupPet);
-        for (const std::string& name : names) name == "back" ? Finger::Back() : Finger::Tap(name);
+        for (const std::string& name : names) Finger::Tap(name);
         Finger::Wait(2);  // the news of his power passes
     };
 }
@@ -71,10 +71,11 @@ static const bool arePetsShown =
     Showcase::Add("PopupPet/best", {.Day = 365}, PetTaps({}, &GiveBestPets)) &&
     Showcase::Add("PopupPet/info", {.Day = 30}, PetTaps({"place1"})) &&
     Showcase::Add("PopupPet/info-best", {.Day = 365},
-                  PetTaps({"place1", "btnDice", "btnRoll", "back"}, &GiveBestPets)) &&
+                  PetTaps({"place1", "btnDice", "btnRoll", "OnclickClose"}, &GiveBestPets)) &&
     Showcase::Add("PopupPet/equip", {.Day = 7}, PetTaps({"place1", "btnUnequip", "btnEquip"})) &&
-    Showcase::Add("PopupPet/level", {.Day = 365},
-                  PetTaps({"place1", "btnDice", "btnRoll", "back", "btnLevelUp"}, &GiveBestPets)) &&
+    Showcase::Add(
+        "PopupPet/level", {.Day = 365},
+        PetTaps({"place1", "btnDice", "btnRoll", "OnclickClose", "btnLevelUp"}, &GiveBestPets)) &&
     Showcase::Add("PopupPet/dice", {.Day = 365},
                   PetTaps({"place1", "btnDice", "btnRoll", "btnLock"}, &GiveBestPets)) &&
     Showcase::Add("PopupPet/odds", {.Day = 30}, PetTaps({"place1", "btnDice", "btnOdds"})) &&

@@ -16,12 +16,6 @@ PetPage* PopupPet::UppermostPage() const {
     return top == _pages.rend() ? nullptr : *top;
 }
 
-bool PopupPet::StepBack() {
-    PetPage* top = UppermostPage();
-    if (top) top->OnclickClose();
-    return top;
-}
-
 void PopupPet::ClosePopup() {
     Popup::ClosePopup();
     if (CvsSafeMode::ins) CvsSafeMode::ins->SetActiveCam(true);  // the field shows while it fades

@@ -22,7 +22,6 @@ public:
         return *page;
     }
 
-    bool StepBack() override;  // closes the uppermost page
     void ClosePopup() override;
     void OnEnablePopup() override;
     void OnHidden() override;

@@ -4,9 +4,7 @@
 
 #include "Prelude.h"
 #include "engine/ui/input/Reach.h"
-#include "engine/ui/input/Touches.h"
 #include "engine/ui/layout/Canvas.h"
-#include "shell/KxUi.h"
 
 namespace game {
 
@@ -40,22 +38,5 @@ private:
 };
 
 COMPONENT(OnTop);
-
-// On a question or box in a screen: the back key hides it, and leaves the screen open.
-class BackHides : public Component {
-public:
-    DESCRIBE(BackHides);
-
-private:
-    void OnEnable() override { _backKey = KxUi::TakeBackKey(); }
-    void OnDisable() override { _backKey.Release(); }
-    void OnUpdate() override {  // after the manager of popups has left the key alone
-        if (Touches::IsBackPressed()) GetGameObject().SetActive(false);
-    }
-
-    Token _backKey;
-};
-
-COMPONENT(BackHides);
 
 }  // namespace game

@@ -61,10 +61,7 @@ public:
         _goLetter->SetActive(true);
     }
 
-    void ClosePopup() override {
-        if (!_goLetter->IsActiveSelf()) return Popup::ClosePopup();
-        _goLetter->SetActive(false);
-    }
+    void OnHidden() override { _goLetter->SetActive(false); }
 
 private:
     static constexpr int MostListed = 100, Gone = 404;

@@ -41,7 +41,7 @@ TEST_F(CardScreensTest, ACardLeadsOnlyFromTheLowerRowAndLeavesWithItsStats) {
         Finger::Tap(slot);
         Finger::Tap("btnEquip");
         EXPECT_EQ(Stats().card_hp_per, 0);
-        Finger::Back();  // to the slots
+        Finger::Tap("btnDeck");
     }
     EXPECT_FALSE(KxNoti::IsShow("tab_card"));
 }

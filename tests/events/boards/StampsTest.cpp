@@ -51,8 +51,6 @@ TEST_F(StampsTest, AStampIsMovedInFourTapsAndBringsOnlyTheBoardsReward) {
     const int coins = Coins();
     for (const char* tap : {"btnMove", "square_1", "square_0", "btnCancel", "btnMove"})
         Finger::Tap(tap);
-    Finger::Back();  // takes the move back, and leaves the event open
-    Finger::Tap("btnMove");
     EXPECT_FALSE(Finger::TryTap("square_0"));
     Finger::Tap("square_1");
     EXPECT_FALSE(Finger::TryTap("square_2"));

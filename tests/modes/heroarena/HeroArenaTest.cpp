@@ -217,7 +217,7 @@ TEST_F(HeroArenaTest, SkillsAreEquippedSwappedAndMoveUp) {
     EXPECT_EQ(slots, expected);
 
     PvpHero::Rules().SwitchItem(3, false);
-    Finger::Back();
+    Finger::Tap("OnclickClose");
     Alerts.clear();
     Finger::Tap(Finger::Find<CellPVPSkill>([](CellPVPSkill& cell) { return cell.Index() == 3; }));
     EXPECT_EQ(Alerts, Lines{ToLocalizedString("pvp_lock_slot_touch")});

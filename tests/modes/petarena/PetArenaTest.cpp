@@ -93,7 +93,7 @@ TEST_F(PetArenaTest, TapsLeadFromAnEmptyDeckToAWinThatIsPaidOnce) {
     Finger::Tap("slot3");
     Finger::Tap("btnPetItems");
     Finger::Tap("btnSwitch");
-    Finger::Back();
+    Finger::Tap("OnclickClose");
     Finger::Tap("btnPetEnter");
     ASSERT_TRUE(RunUntil([] { return IsOpen(ePopup::PopupPvpPetResult); }));
 

@@ -119,9 +119,7 @@ TEST_F(DungeonScreensTest, TheBackKeyClosesAPageBeforeTheHubWhichPutsOutItsDotsF
     EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
     OpenPage(DungeonGold, 0, 1);
     Finger::Back();
-    EXPECT_FALSE(Reach::Find("btnEnter"));
-    EXPECT_EQ(Finger::TopPopup(), ePopup::PopupDungeon);
-    Finger::Back();
+    EXPECT_EQ(Finger::TopPopup(), ePopup::None);
     KxNoti::CheckAll();
     EXPECT_FALSE(KxNoti::IsShow("tab_dungeon/tab_1"));
     ++KxUserData::GetMission()._missionLv;

@@ -112,7 +112,7 @@ void ChooseArenaSkills() {
     };
     if (Finger::TryTap(Finger::Find<CellPVPSkill>(isLatest)) && Finger::TryTap("btnSkillIn"))
         Finger::Tap(Finger::Find<CellPVPSkill>([](auto& cell) { return cell.Index() == 0; }));
-    Finger::Back();
+    Finger::Tap("OnclickClose");
 }
 
 const bool hasHeroArenaErrand =

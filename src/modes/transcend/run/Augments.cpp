@@ -105,6 +105,7 @@ COMPONENT(PopupTranscendDungeonSelect);
 
 void PopupTranscendDungeonSelect::Init(const Augments::Offer& offer) {
     _pause = Time::Pause();
+    _backKey = KxUi::TakeBackKey();
     std::vector<int> cards(offer.begin(), offer.end());
     std::erase(cards, Augments::None);
     _cells->Select(ItemList::None);
@@ -121,8 +122,6 @@ Routine PopupTranscendDungeonSelect::ChooseForTheAbsent() {
     _cells->Select(0);
     OnclickConfirm();
 }
-
-bool PopupTranscendDungeonSelect::StepBack() { return _cells->Count() > 0; }
 
 void PopupTranscendDungeonSelect::OnclickConfirm() {
     if (!IsActive()) return;

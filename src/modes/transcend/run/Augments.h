@@ -26,7 +26,6 @@ public:
     DESCRIBE(PopupTranscendDungeonSelect, Popup);
 
     void Init(const Augments::Offer& offer);
-    bool StepBack() override;  // a gift has to be chosen
 
 private:
     FIELD(Ref<ItemList>, _cells);
@@ -37,9 +36,10 @@ private:
 
     Routine ChooseForTheAbsent();
     void OnClosed() override { _pause.Release(); }
-    void OnHidden() override { _pause.Release(); }
+    void OnHidden() override { _pause = _backKey = {}; }
 
     Token _pause;
+    Token _backKey;  // a gift has to be chosen
 };
 
 }  // namespace game
