@@ -7,13 +7,11 @@
 #include "game/KxGame.h"
 #include "modes/dungeons/LevelRun.h"
 #include "modes/dungeons/ScoreRun.h"
-#include "modes/entry/EnterButton.h"
 #include "playerdata/KxUserData.h"
 #include "playerdata/store/AutoSave.h"
 #include "shell/KxUi.h"
 #include "shell/cells/CellReward.h"
 #include "shell/kinds/Controls.h"
-#include "shell/widgets/TwoTouchChecker.h"
 #include "stats/HeroPower.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
@@ -98,19 +96,6 @@ protected:
 
 private:
     FIELD(Ref<Text>, _txtBestRecord);
-    FIELD(Ref<EnterButton>, _btnClear);
-
-    // Before the first run there is only the lowest reward to repeat.
-    void OnCreate() override {
-        _btnClear->MayEnter = [this] {
-            if (GetDungeonRecord(_stageType) > 0 || _secondTap.IsTwoTouch()) return true;
-            KxUi::ShowAlert(ToLocalizedString("dungeon_sweep_unplayed"), SecondsToConfirm);
-            return false;
-        };
-    }
-
-    static constexpr double SecondsToConfirm = 2;
-    TwoTouchChecker _secondTap{*this, SecondsToConfirm};
 };
 COMPONENT(RootGoldDungeon);
 

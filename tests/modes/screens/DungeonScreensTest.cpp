@@ -101,8 +101,6 @@ TEST_F(DungeonScreensTest, WithoutATicketAnAdvertGivesOneAndThenThePlayerIsToldW
     Device::SetNetworkReachable(true);
 
     Tap("btnClear");
-    EXPECT_TRUE(WasTold("dungeon_sweep_unplayed"));
-    Tap("btnClear");
     EXPECT_TRUE(RunUntil([this] { return RewardsShown == 1; }));
     EXPECT_EQ(GetTicketCnt(DungeonGold) + GetAdsTicketCnt(DungeonGold), 0);
     Finger::Tap("btnEnter");
