@@ -106,7 +106,6 @@ private:
         _goRight->SetActive(_diff < last);
         _txtDiff->Key = std::string(region.Difficulty);
         _imgLand->Sprite = Format("lands/land_{0}", region.Stages.front()->bg_idx + 1);
-        _chapter->SetRange(1, region.Stages.back()->chapter);
         _chapter->SetValue(chapter);
         RefreshList();
     }
