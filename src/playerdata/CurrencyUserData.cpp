@@ -14,7 +14,6 @@
 #include "playerdata/arena/PvpUserDatas.h"
 #include "playerdata/common/Counters.h"
 #include "playerdata/progress/QuestUserData.h"
-#include "shell/KxNoti.h"
 #include "tables/OptionSpecData.h"
 
 namespace game {
@@ -150,7 +149,6 @@ void ResetAdsTicket() {
          {DungeonEq, DungeonCard, DungeonGold, DungeonCrystal, DungeonSkill}) {
         *TicketsOf(mode).Ads = Utils::GetDungeonAdsMaxCnt(mode);
     }
-    KxNoti::ClearAll("tab_dungeon/tab_1");  // whoever has seen the old ones hears of the new
     KxEventHandler::CallDungeonTicketRefresh();
 }
 

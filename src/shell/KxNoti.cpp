@@ -19,9 +19,6 @@ static std::set<std::string, std::less<>> paths;
 // Each segment with the paths that have it: with a dot on every essence there are too many to scan.
 static std::set<std::pair<std::string_view, std::string_view>> segments;
 static int version = 0;
-
-// What he has dismissed.
-static std::vector<std::string> dismissed;
 static bool isAnyDue = false;
 
 struct DotRule {
@@ -80,8 +77,6 @@ static auto Erase(decltype(paths)::iterator stored) {
 }
 
 void SetNoti(std::string_view path) {
-    const auto isIn = [&](const std::string& text) { return Holds(path, text); };
-    if (std::ranges::any_of(dismissed, isIn)) return;
     const auto [stored, isNew] = paths.emplace(path);
     if (!isNew) return;
     for (const std::string_view segment : engine::Split(*stored, '/'))
@@ -102,19 +97,8 @@ void Set(std::string_view path, bool isLit) {
 }
 
 void ClearAll(std::string_view text) {
-    std::erase_if(dismissed, [&](const std::string& other) { return Holds(other, text); });
     for (auto stored = paths.begin(); stored != paths.end();)
         stored = Holds(*stored, text) ? Erase(stored) : std::next(stored);
-    Changed();
-}
-
-void Dismiss(std::string_view text) {
-    CheckDue();
-    for (auto stored = paths.begin(); stored != paths.end();) {
-        const bool isSeen = Holds(*stored, text);
-        if (isSeen) dismissed.push_back(*stored);
-        stored = isSeen ? Erase(stored) : std::next(stored);
-    }
     Changed();
 }
 

@@ -42,7 +42,6 @@ void SetNoti(std::string_view path);
 void ClearNoti(std::string_view path);
 void Set(std::string_view path, bool isLit);  // the path "" is passed over
 void ClearAll(std::string_view text);         // every path that holds the text; "" clears all
-void Dismiss(std::string_view text);          // the same, and they stay dark until `ClearAll`
 
 // Whether a stored path holds this one and has its last segment at the same position.
 bool IsShow(std::string_view path);

@@ -39,7 +39,7 @@ private:
 
     void OnDisablePopup() override {
         Popup::OnDisablePopup();
-        KxNoti::Dismiss("tab_dungeon/tab_1");
+        KxNoti::ClearAll("tab_dungeon/tab_1");
         for (const auto& [name, page] : _goPopupList) page->SetActiveCanvas(false);
         shellState.ClosePopup(ePopup::PopupCrystalRank);
     }

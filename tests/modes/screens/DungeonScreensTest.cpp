@@ -10,7 +10,6 @@
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/Wallet.h"
 #include "playerdata/modes/DungeonUserData.h"
-#include "playerdata/progress/MissionUserData.h"
 #include "shell/KxNoti.h"
 #include "shell/KxUi.h"
 #include "shell/guide/GuidContent.h"
@@ -108,24 +107,16 @@ TEST_F(DungeonScreensTest, WithoutATicketAnAdvertGivesOneAndThenThePlayerIsToldW
     EXPECT_NE(gameState.StageType, DungeonGold);
 }
 
-TEST_F(DungeonScreensTest, TheBackKeyClosesAPageBeforeTheHubWhichPutsOutItsDotsForToday) {
-    constexpr int LastWithoutEquipmentDungeon = 34;
-    KxUserData::GetMission()._missionLv = LastWithoutEquipmentDungeon;
-    for (const eStageType dungeon : {DungeonGold, DungeonEq})
-        KxUserData::AddAdsTicketCnt(dungeon, 1);
-    KxNoti::Check(eNoti::CheckDungeonNoti);
-    EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
+TEST_F(DungeonScreensTest, TheBackKeyClosesTheHubWithItsPageAndItsDotsStayDarkUntilTheNextCheck) {
+    constexpr const char* Dot = "tab_dungeon/tab_1/subtab_DungeonGold";
+    KxUserData::AddAdsTicketCnt(DungeonGold, 1);
+    EXPECT_TRUE(KxNoti::IsShow(Dot));
     OpenPage(DungeonGold, 0, 1);
     Finger::Back();
     EXPECT_EQ(Finger::TopPopup(), ePopup::None);
+    EXPECT_FALSE(KxNoti::IsShow(Dot));
     KxNoti::CheckAll();
-    EXPECT_FALSE(KxNoti::IsShow("tab_dungeon/tab_1"));
-    ++KxUserData::GetMission()._missionLv;
-    KxNoti::Check(eNoti::CheckDungeonNoti);
-    EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonEq"));
-    EXPECT_FALSE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
-    KxUserData::ResetAdsTicket();
-    EXPECT_TRUE(KxNoti::IsShow("tab_dungeon/tab_1/subtab_DungeonGold"));
+    EXPECT_TRUE(KxNoti::IsShow(Dot));
 }
 
 TEST_F(DungeonScreensTest, TheGuideOpensThePageOfItsDungeonAndPointsAtEnter) {
