@@ -37,11 +37,6 @@ bool HasAdvertButton(eSummonType type) {
                                                                 : btn_ads_card_summon);
 }
 
-eItemType CurrencyFor(eSummonType type, Summon::eWay way) {
-    const std::vector<Price> prices = Summon(type, way).Prices();
-    return prices.empty() ? eItemType::none : prices.front().Kind;
-}
-
 std::string DrawsText(const Summon& summon) {
     return ToLocalizedStringFormat("summon_cnt", summon.Count());
 }
@@ -134,7 +129,6 @@ void CellSummon::Press(Summon::eWay way) {
     }
     if (IsTouchLocked) return;
     _autoSummonType = way;
-    _paidWith = CurrencyFor(_summonType, way);
     const Summon summon(_summonType, way);
     const auto run = [summon, type = _summonType] { RunSummon(summon, type); };
     if (way != Summon::Advert || !summon.IsAllowed()) return run();
@@ -145,11 +139,8 @@ void CellSummon::OnClickBtnAds() {
     Press(KxUserData::GetFirstSummon(_summonType) ? Summon::Advert : Summon::First);
 }
 
-bool CellSummon::SummonAgain() {
-    if (_autoSummonType < Summon::Button1) return true;
-    if (CurrencyFor(_summonType, _autoSummonType) != _paidWith) return false;
-    Press(_autoSummonType);
-    return true;
+void CellSummon::SummonAgain() {
+    if (_autoSummonType >= Summon::Button1) Press(_autoSummonType);
 }
 
 void CellSummon::OnClickReward() {

@@ -17,8 +17,7 @@ public:
     eSummonType Type() const { return _summonType; }
     void SetType(eSummonType type);
     void RefreshUI();
-    // Repeats the paid button that was pressed last. False if that would take another currency.
-    bool SummonAgain();
+    void SummonAgain();  // repeats the paid button that was pressed last
     void ForgetLast() { _autoSummonType = Summon::Advert; }
 
     bool IsTouchLocked = false;
@@ -54,7 +53,6 @@ private:
     void RefreshReward();
 
     Summon::eWay _autoSummonType = Summon::Advert;
-    eItemType _paidWith = eItemType::none;
     int _shownLevel = 0;
 };
 

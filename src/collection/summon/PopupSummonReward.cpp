@@ -31,10 +31,7 @@ void PopupSummonReward::OnLastCellShown() {
     _cellSummon->IsTouchLocked = false;
     if (!_auto->IsCheck()) return;
     const double wait = _cellSummon->Type() == eSummonType::altar ? AltarAutoSeconds : 0;
-    const auto goOn = [this] {
-        if (!_cellSummon->SummonAgain()) _auto->SetCheckBox(false);
-    };
-    Tween::After(wait, this, goOn).Id(AutoWait).RealTime();
+    Tween::After(wait, this, [this] { _cellSummon->SummonAgain(); }).Id(AutoWait).RealTime();
 }
 
 void PopupSummonReward::OnClickAuto(bool isOn) {

@@ -162,7 +162,7 @@ TEST_F(SummonTest, AutoRepeatsThePressedButtonUntilTheGemsRunOut) {
     EXPECT_EQ(KxUserData::GetSummonCount(), 55) << "and its button is forgotten";
 }
 
-TEST_F(SummonTest, AChainThatBeganWithTicketsSpendsNoGems) {
+TEST_F(SummonTest, AChainGoesOnWithGemsWhenTheTicketsAreSpent) {
     KxUserData::SetFirstSummon(pet_char);
     StartGame();
     Receive("gem", 5000);
@@ -176,7 +176,7 @@ TEST_F(SummonTest, AChainThatBeganWithTicketsSpendsNoGems) {
     Tap("btnSummon1");
     Run(5);
     EXPECT_EQ(Wallet::Count(eItemType::pet_summon_ticket), 0);
-    EXPECT_GE(GemsLeft(), gems);
+    EXPECT_LT(GemsLeft(), gems);
 }
 
 TEST_F(SummonTest, AnAdvertPaysWhenItEndsEvenIfTheShopHasClosed) {
