@@ -216,16 +216,15 @@ TEST_F(PetRulesTest, ABoostThatComesLateIsKeptAndNothingPaysTwice) {
     EXPECT_EQ(Wallet::Count(eItemType::pet_levelup_mat_fire), party.GetSpecData()->reward_count_01);
 }
 
-TEST_F(PetRulesTest, AnAdvertMayOutlastTheRecordAndMidnight) {
+TEST_F(PetRulesTest, AnAdvertMayOutlastTheRecord) {
     AdventurePetData& party = Party(1, {Fox + 1});
     ASSERT_TRUE(StartAdventures({&party}, "-").Run());
     BoostAdventure advert(party, eItemType::none);
     const std::string end = party._endDateTime;
     LoadPlayer(ToJson(KxUserData::Mine().Data()));
-    ++KxUserData::Mine().Profile()._dailyCount;
     EXPECT_TRUE(advert.Run());
     EXPECT_LT(advert.Party()._endDateTime, end);
-    EXPECT_EQ(KxUserData::GetPetAdventureRemainAdsCount(), 3);
+    EXPECT_EQ(KxUserData::GetPetAdventureRemainAdsCount(), 2);
 }
 
 }  // namespace

@@ -128,8 +128,7 @@ std::vector<eSummonType> OpenSummons() {
     return types;
 }
 
-Summon::Summon(eSummonType type, eWay way)
-    : _type(type), _way(way), _count(DrawsOf(type, way)), _day(KxUserData::GetDailyCount()) {}
+Summon::Summon(eSummonType type, eWay way) : _type(type), _way(way), _count(DrawsOf(type, way)) {}
 
 int Summon::Level() const {
     return _type == eSummonType::altar ? 1 : KxUserData::GetSummonLevel(_type);
@@ -190,9 +189,7 @@ std::string Summon::LogTag() const {
 
 void Summon::Do() {
     _finds.clear();
-    if (_way == Advert && _day == KxUserData::GetDailyCount()) {
-        KxUserData::AddSummonAdsCnt(_type, -1);
-    }
+    if (_way == Advert) KxUserData::AddSummonAdsCnt(_type, -1);
     const std::vector<RewardData> fixed = FirstItems().value();
     for (int draw = 0; draw < _count; ++draw) {
         const RewardData item =

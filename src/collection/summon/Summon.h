@@ -52,7 +52,6 @@ private:
     eSummonType _type;
     eWay _way;
     int _count;
-    int _day;  // an advert may outlast midnight, and then costs none of the new day's
     std::vector<RevealGrid::Find> _finds;
 };
 

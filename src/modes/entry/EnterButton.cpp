@@ -7,7 +7,7 @@
 #include "core/text/TimeText.h"
 #include "engine/device/Device.h"
 #include "playerdata/CurrencyUserData.h"
-#include "playerdata/ProfileUserData.h"
+#include "playerdata/KxUserData.h"
 #include "playerdata/modes/DungeonUserData.h"
 #include "shell/Alerts.h"
 #include "shell/ads/KxAds.h"
@@ -57,10 +57,10 @@ void EnterButton::OnClickEnter() {
             Utils::ReplaceTimeLocalizedType1(NextRefill(Mode) - KxTimer::GetTime());
         return KxUi::ShowAlert(ToLocalizedStringFormat(Lack, wait));
     }
-    // The ticket is the player's also when the page has gone meanwhile, or the day.
-    const auto grant = [mode = Mode, day = KxUserData::GetDailyCount(), button = Ref(this)] {
+    // The ticket is the player's also when the page has gone meanwhile.
+    const auto grant = [mode = Mode, button = Ref(this)] {
         KxUserData::AddTicketCnt(mode, 1);
-        if (day == KxUserData::GetDailyCount()) KxUserData::AddAdsTicketCnt(mode, -1);
+        KxUserData::AddAdsTicketCnt(mode, -1);
         KxUserData::SaveData();
         if (button && button->IsActiveAndEnabled()) button->Act();
     };

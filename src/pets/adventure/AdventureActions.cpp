@@ -95,10 +95,7 @@ void ReceiveAdventureRewards::Do() {
 }
 
 BoostAdventure::BoostAdventure(const AdventurePetData& party, eItemType ticket)
-    : _element(party._elemental),
-      _difficulty(party._difficulty),
-      _ticket(ticket),
-      _day(KxUserData::GetDailyCount()) {}
+    : _element(party._elemental), _difficulty(party._difficulty), _ticket(ticket) {}
 
 AdventurePetData& BoostAdventure::Party() const {
     return MyPets().GetPetAdventureData(_element, _difficulty);
@@ -124,8 +121,7 @@ std::vector<Price> BoostAdventure::Prices() const {
 }
 
 void BoostAdventure::Do() {
-    if (IsAds() && _day == KxUserData::GetDailyCount())
-        --KxUserData::Mine().Currency()._petAdventureBoostAdsRemainCnt;
+    if (IsAds()) --KxUserData::Mine().Currency()._petAdventureBoostAdsRemainCnt;
     std::string& end = Party()._endDateTime;
     end = ToDateString(ToDateTime(end) - std::chrono::minutes(Minutes()));
     TellOfAdventures();

@@ -63,10 +63,9 @@ public:
 private:
     void Do() override;
 
-    eElemental _element;  // an advert may outlast the record that is loaded,
+    eElemental _element;  // an advert may outlast the record that is loaded
     int _difficulty;
     eItemType _ticket;
-    int _day;  // and midnight, and then costs none of the new day's
 };
 
 }  // namespace game

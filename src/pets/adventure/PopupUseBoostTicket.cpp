@@ -53,9 +53,8 @@ private:
     }
 
     HANDLER(OnclickAds) {
-        const BoostAdventure today(_boost->Party(), _boost->Ticket());
-        const auto use = [today] { KxUi::Try(BoostAdventure(today)); };
-        if (!today.IsAllowed()) return use();
+        const auto use = [boost = *_boost] { KxUi::Try(BoostAdventure(boost)); };
+        if (!_boost->IsAllowed()) return use();
         KxAds::ShowRewardedAd(use, "Ads Boost Ticket");
     }
 

@@ -112,16 +112,6 @@ TEST_F(SummonTest, TicketsPayBeforeGemsAndVipLowersThePrice) {
     EXPECT_EQ(Summon(equipment, Summon::Advert).Count(), 7);
 }
 
-TEST_F(SummonTest, AnAdvertBegunBeforeMidnightCostsNoneOfTheNewDays) {
-    KxUserData::SetFirstSummon(equipment);
-    Summon late(equipment, Summon::Advert);
-    ++KxUserData::Mine().Profile()._dailyCount;
-    EXPECT_TRUE(late.Run());
-    EXPECT_EQ(KxUserData::GetSummonAdsCnt(equipment), 3);
-    EXPECT_TRUE(Summon(equipment, Summon::Advert).Run());
-    EXPECT_EQ(KxUserData::GetSummonAdsCnt(equipment), 2);
-}
-
 TEST_F(SummonTest, EachLevelPaysItsGiftOnce) {
     EXPECT_FALSE(SummonLevelReward(skill).Run());
     KxUserData::Mine().Profile()._summonLv[static_cast<int>(skill)] = 3;
