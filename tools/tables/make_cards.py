@@ -57,11 +57,18 @@ GEAR_STATS = dict(dagger="attack_damage_per_end", bow="attack_damage_per_end", r
 SKILL_STATS = dict(dagger="active_damage_per_end", bow="buff_damage_per_end", passive="enhance_attack_damage_per_end")
 CARD_STATS = "monster_damage_per", "boss_damage_per"
 GEAR_LEVELS, SKILL_LEVELS, CARD_LEVELS = (1, 30, 60, 90, 120, 150), (1, 5, 10, 20, 30, 40), (1,)
+SKILLS_IN_FIRST_SETS = 46   # what later ones add stands at the end, as saved games keep the numbers of the sets
 SET_GROWTH = dict(equipment=.2, skill=1, card=1)    # a level adds so much of the first: spare gear is cheap to raise
 
 
 def fours(ids):
     return [ids[n:n + 4] for n in range(0, len(ids), 4)]
+
+
+def skill_sets(ids):
+    for members in fours(ids):
+        tab, _, grade, *_ = SKILLS[members[0]]
+        yield "skill", tab, members, SKILL_STATS[tab], 5 * 2 ** (GRADES.index(grade) // 2), SKILL_LEVELS
 
 
 def collections():
@@ -71,14 +78,14 @@ def collections():
             ids = [rno for rno, other, _, _, its, star in pieces() if (other, its) == (kind, grade) and (grade < 6 or star == 1)]
             value = 5 * 1.55 ** grade if kind in ("dagger", "bow") else 2 * 1.7 ** grade
             yield "equipment", kind, ids, GEAR_STATS[kind], rounded(value, 2), GEAR_LEVELS
-    for tab, stat in SKILL_STATS.items():
-        ids = sorted((rno for rno, skill in SKILLS.items() if skill[0] == tab), key=lambda rno: GRADES.index(SKILLS[rno][2]))
-        for n, members in enumerate(fours(ids)):
-            yield "skill", tab, members, stat, 5 * 2 ** n, SKILL_LEVELS
+    for tab in SKILL_STATS:
+        ids = [rno for rno in range(1, SKILLS_IN_FIRST_SETS + 1) if SKILLS[rno][0] == tab]
+        yield from skill_sets(sorted(ids, key=lambda rno: GRADES.index(SKILLS[rno][2])))
     for grade, name in enumerate(GRADES):
         ids = [line * len(STEPS) + grade + 1 for line in range(len(lines(CARDS)))]
         for members, stat in zip(fours(ids), CARD_STATS):
             yield "card", name, members, stat, 5 * (grade + 1), CARD_LEVELS
+    yield from skill_sets([rno for rno in SKILLS if rno > SKILLS_IN_FIRST_SETS])
 
 
 @table("Collection", "rNo collection_type sub_type collection_title need_01-04")
