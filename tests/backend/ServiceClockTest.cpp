@@ -52,6 +52,10 @@ TEST(ServiceClock, NeitherTakesNorGivesWhenTheDateIsSet) {
           {9, 0, "c", 9},
           {Month, 0, "d", Month},
           {3 * Year, 0, "e", 3 * Year}}},
+        {"forward and back at each start: nothing adds up",
+         {{240, 0, "b", 240}, {1, 0, "c", 240}, {241, 0, "d", 241}, {2, 0, "e", 241}}},
+        {"two systems, nine hours apart",
+         {{10, 0, "b", 10}, {2, 0, "c", 10}, {12, 0, "d", 12}, {4, 0, "e", 12}, {37, 0, "f", 37}}},
         {"a device that does not name its boots", {{8, 1, "", 8}, {20, 2, "", 20}}},
     };
     const engine::Clock::Moment start = engine::MakeDateTime(2027, 1, 4);

@@ -15,6 +15,7 @@ using std::chrono::milliseconds;
 static const Clock::Moment ReleasedAt = engine::MakeDateTime(2026, 12, 26);
 
 static constexpr milliseconds FarOff = std::chrono::years(1);
+static constexpr milliseconds LongestNight = std::chrono::days(1);
 static constexpr milliseconds TimeOfDoubt = std::chrono::days(30);
 
 DeviceTime DeviceTime::Now() {
@@ -51,8 +52,8 @@ static bool HasRunOn(const DeviceTime& then, const DeviceTime& now) {
 // Only the date tells how long the device was off. One that lags behind the service still measures
 // a night, but not the years by which a wrong date may have been set or put right.
 static milliseconds NightBetween(Clock::Moment then, Clock::Moment now) {
-    constexpr milliseconds None{}, Longest = std::chrono::days(1);
-    return now - then > FarOff ? None : std::clamp(now - then, None, Longest);
+    constexpr milliseconds None{};
+    return now - then > FarOff ? None : std::clamp(now - then, None, LongestNight);
 }
 
 ClockMark TellTime(const std::optional<ClockMark>& last, const DeviceTime& device) {
@@ -69,7 +70,10 @@ ClockMark TellTime(const std::optional<ClockMark>& last, const DeviceTime& devic
     } else if (device.Date >= ReleasedAt && last->Told - right > FarOff) {
         now.Told = now.Lived = now.PutRight = right;
     } else {
-        pass(NightBetween(last->Device.Date, device.Date));
+        // A date near the service's own is only caught up with: a night on top would add up.
+        const milliseconds lead = last->Told - device.Date;
+        if (lead > LongestNight || lead < -FarOff)
+            pass(NightBetween(last->Device.Date, device.Date));
         const milliseconds ahead = device.Date - now.Told;
         if (ahead <= FarOff) {
             pass(std::max(ahead, milliseconds(0)));
