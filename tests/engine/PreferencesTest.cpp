@@ -117,6 +117,17 @@ TEST_F(PreferencesTest, ADamagedValueGivesWayToTheOneBefore) {
     EXPECT_EQ(Folder.FilesWith("broken").size(), 1u);
 }
 
+// The superuser may enter it all the same.
+TEST_F(PreferencesTest, ACacheThatMayNotBeEnteredIsSetAside) {
+    Save(1);
+    Preferences::Close();
+    fs::permissions(Folder / "cache", fs::perms::none);
+    EXPECT_EQ(Restart(), 1);
+    EXPECT_EQ(Application::Notices, Lines());
+    for (const auto& entry : fs::directory_iterator(Folder.Path))
+        fs::permissions(entry, fs::perms::owner_all);
+}
+
 TEST_F(PreferencesTest, ADamagedIndexHasATwinAndWithoutItAllIsKeptAside) {
     Save(1);
     Preferences::Close();

@@ -43,6 +43,9 @@ void PreferenceFiles::NoteDamage(bool isRestored) {
 }
 
 JsonValue PreferenceFiles::ReadEitherIndex() {
+    // The game can do without a cache that it may not enter.
+    std::error_code error;
+    if (_isCache && !fs::exists(PathOf(Index), error) && error) KeepDamaged(_folder);
     if (auto index = ReadIndex(Index)) return std::move(*index);
     if (!fs::exists(PathOf(Index)) && !fs::exists(PathOf(IndexTwin))) return {};
     auto twin = ReadIndex(IndexTwin);
