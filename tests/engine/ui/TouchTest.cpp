@@ -94,6 +94,21 @@ canvas #page
     EXPECT_FALSE(Reach::CanTouch(second) || Touches::IsBackPressed());
 }
 
+TEST_F(TouchTest, AScriptTapsTheLockOverAButtonAsAFingerDoes) {
+    Show(R"(
+canvas #page
+  button #Open 200x200 top left
+    button #Lock
+  scroll #List h=200 bottom
+    col
+      button #Near h=200
+      button #Far h=200
+)");
+    for (const char* name : {"Lock", "Far", "Open"}) LogEvent(Get<Button>(name).Click, name);
+    for (const char* name : {"tap Open", "tap Far"}) Routines::Start(Commands::Run(name));
+    EXPECT_EQ(TakeLog(), (Lines{"Lock", "Far"}));
+}
+
 TEST_F(TouchTest, ADragScrollsInsteadOfClickingAndSpringsBack) {
     Show("canvas #page\n  scroll #A h=200 top\n    col\n      button #B h=600");
     ScrollArea& area = Get<ScrollArea>("A");
