@@ -1,7 +1,5 @@
 #include "game/stage/PopupFail.h"
 
-#include "battle/KxEntity.h"
-#include "battle/hero/HeroEntity.h"
 #include "core/text/Extensions.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/layout/Canvas.h"
@@ -19,8 +17,6 @@ void PopupFail::Init(eStageType failedMode) {
     _txtTitle->Key = failedMode == eStageType::Stage       ? "stage_fail"
                      : failedMode == eStageType::StageBoss ? "boss_fail"
                                                            : "dungeon_fail";
-    const HeroEntity* hero = KxEntity::GetHeroEntity();
-    _txtAdvice->Key = hero && hero->IsDeath() ? "fail_advice_hp" : "fail_advice_attack";
     Sound::Play("defeat");
     StopAllRoutines();
     StartRoutine(CountDown());

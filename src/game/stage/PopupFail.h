@@ -16,7 +16,6 @@ public:
 
 private:
     FIELD(Ref<Text>, _txtTitle);
-    FIELD(Ref<Text>, _txtAdvice);
     FIELD(Ref<Text>, _txtExit);
     HANDLER(OnClickOpenPopup, ePopup screen);
 
