@@ -85,8 +85,11 @@ TEST_F(GameDay, SpansShowTheirTwoLargestUnits) {
     EXPECT_EQ(ReplaceTimeLocalizedType1_Dot2(-65s), "-1m -5s");
     EXPECT_EQ(ReplaceTimeLocalizedType2(100h + 4s), "100:00:04");
 
-    const std::pair<TimeSpan, const char*> ago[] = {
-        {30h, "1 days"}, {59min, "59 minutes"}, {59s, "just now"}, {-30h, "just now"}};
+    const std::pair<TimeSpan, const char*> ago[] = {{30h, "1 days"},
+                                                    {24000h, "1,000 days"},
+                                                    {59min, "59 minutes"},
+                                                    {59s, "just now"},
+                                                    {-30h, "just now"}};
     for (const auto& [span, text] : ago)
         EXPECT_EQ(DateAgoToString(ToDateString(KxTimer::GetTime() - span)), text);
 }

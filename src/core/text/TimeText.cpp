@@ -4,6 +4,7 @@
 
 #include "core/clock/KxTimer.h"
 #include "core/text/Extensions.h"
+#include "core/text/NumberText.h"
 
 namespace game::Utils {
 
@@ -33,7 +34,7 @@ std::string ReplaceTimeLocalizedType2(TimeSpan span) {
 std::string DateAgoToString(std::string_view date) {
     if (date.empty()) return "";
     const SpanParts ago = PartsOf(KxTimer::GetTime() - ToDateTime(date));
-    if (ago.Days > 0) return ToLocalizedStringFormat("days_ago", ago.Days);
+    if (ago.Days > 0) return ToLocalizedStringFormat("days_ago", GetThousandCommaText(ago.Days));
     if (ago.Hours > 0) return ToLocalizedStringFormat("hours_ago", ago.Hours);
     if (ago.Minutes > 0) return ToLocalizedStringFormat("minutes_ago", ago.Minutes);
     return ToLocalizedString("just_ago");
