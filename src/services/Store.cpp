@@ -57,7 +57,8 @@ void TrialStore::Answer(bool isYes) {
         std::vector<Receipt> receipts = OpenReceipts();
         receipts.push_back({MakeSecret(), question->Note});
         Keep(receipts);
-        Preferences::Flush();
+        isYes = Preferences::Flush();
+        if (!isYes) Confirm(receipts.back().Id);
     }
     question->Outcome.Deliver(isYes);
 }

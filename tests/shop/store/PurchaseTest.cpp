@@ -3,6 +3,8 @@
 #include "core/online/KxIap.h"
 #include "core/rules/PlayRules.h"
 #include "engine/device/Device.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/StorageFaults.h"
 #include "engine/ui/input/Reach.h"
 #include "game/PowerCutTest.h"
 #include "game/dev/Finger.h"
@@ -189,6 +191,18 @@ TEST_F(PurchaseTest, TheFirstCurrencyOfAStoreStaysWithThePlayer) {
         EXPECT_EQ(KxUserData::Mine().CountryCode(), "CN");
     }
     KxIap::IsoCurrencyCode().clear();
+}
+
+TEST_F(PowerCutTest, APurchaseWhoseReceiptCannotBeWrittenIsRefused) {
+    StartGame();
+    Run(1);
+    Purchase::Buy(Offer::Of(Product("gem_1")));
+    Preferences::Flush();
+    StorageFaults::Fail(1);
+    TrialStore::InUse()->Answer(true);
+    Run(1);
+    EXPECT_EQ(GemsOwned(), 0);
+    EXPECT_TRUE(Store::Get().OpenReceipts().empty());
 }
 
 // Its goods lie in two records.
