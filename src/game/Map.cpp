@@ -19,14 +19,14 @@ std::string Map::NameOf(eStageType type) {
 
 Vector3 Map::GetHeroPos() const { return _tsHeroPos->WorldPosition(); }
 
-const std::string& Map::GetEnemyName() const { return Random::Pick(_enemyNames); }
+const std::string& Map::GetEnemyName() const { return Random::Pick(_enemyNames).Name; }
 
 const std::string& Map::GetEnemyName(int chapter) const {
     if (std::ssize(_enemyNames) < chapter) return GetEnemyName();
-    return _enemyNames[Random::Range(0, chapter)];
+    return _enemyNames[Random::Range(0, chapter)].Name;
 }
 
-const std::string& Map::GetBossName() const { return Random::Pick(_bossNames); }
+const std::string& Map::GetBossName() const { return Random::Pick(_bossNames).Name; }
 
 void Map::OpenMap() { GetGameObject().SetActive(true); }
 

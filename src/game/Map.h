@@ -19,8 +19,8 @@ public:
     FIELD(Color, _camColor);
     FIELD(Ref<GameObject>, _tsHeroPos);
     FIELD(Ref<GameObject>, _tsBossPos);
-    FIELD(std::vector<std::string>, _enemyNames, eRule::Optional);
-    FIELD(std::vector<std::string>, _bossNames, eRule::Optional);
+    FIELD(std::vector<TemplateName>, _enemyNames, eRule::Optional);
+    FIELD(std::vector<TemplateName>, _bossNames, eRule::Optional);
 
     virtual Vector3 GetHeroPos() const;
     virtual const std::string& GetEnemyName() const;

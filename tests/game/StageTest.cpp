@@ -277,11 +277,8 @@ TEST_F(StageTest, EveryRegionHasItsMapMonstersAndBoss) {
         MoveTo(stage.rNo);
         const Map& map = *KxGame::ins->_curMap;
         EXPECT_EQ(map.GetGameObject().Name, "MapStage_" + ToText(stage.bg_idx));
-        for (const auto* names : {&map._enemyNames, &map._bossNames}) {
-            for (const std::string& name : *names) EXPECT_TRUE(Templates::Has(name)) << name;
-        }
         const std::string& boss = MeetBoss().GetGameObject().Name;
-        EXPECT_EQ(std::ranges::count(map._bossNames, boss), 1) << boss;
+        EXPECT_EQ(std::ranges::count(map._bossNames, boss, &TemplateName::Name), 1) << boss;
     }
 }
 

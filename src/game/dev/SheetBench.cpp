@@ -47,9 +47,9 @@ private:
         constexpr int MostBosses = 17;
         Sandbox::Start(LastDay);
         Showcase::StartMode(eStageType::DungeonSkill);
-        const std::vector<std::string>& names = KxGame::ins->_curMap->_bossNames;
+        const std::vector<TemplateName>& names = KxGame::ins->_curMap->_bossNames;
         for (auto name = names.end() - MostBosses; name != names.end(); ++name)
-            Enemy::Spawn(*name, *KxSpecData::GetStageMonster(), {});
+            Enemy::Spawn(name->Name, *KxSpecData::GetStageMonster(), {});
         Script::RunFor(1);
         Sheet::Reset();
         Draw();

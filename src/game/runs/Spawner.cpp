@@ -54,10 +54,9 @@ static void CheckSpawners(Checks::Faults& faults) {
     const std::vector<std::string> bombers = Templates::NamesWith("EnemyBomber");
     for (const std::string& name : Templates::NamesWith("Spawner")) {
         Map& map = TemplateName{name}.Create<Map>(nullptr, false);
-        for (const std::string& enemy : map._enemyNames) {
-            if (!Templates::Has(enemy)) faults.push_back(name + ": there is no monster " + enemy);
-            if (std::ranges::count(bombers, enemy) > 0)
-                faults.push_back(name + ": the bomber " + enemy + " never counts as a kill");
+        for (const TemplateName& enemy : map._enemyNames) {
+            if (std::ranges::count(bombers, enemy.Name) > 0)
+                faults.push_back(name + ": the bomber " + enemy.Name + " never counts as a kill");
         }
         map.GetGameObject().Destroy();
     }

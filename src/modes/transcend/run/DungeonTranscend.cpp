@@ -30,7 +30,7 @@ public:
     FIELD(Ref<Spawner>, _spawner);
 
     const std::string& GetEnemyOfWave(int wave) const {
-        return _enemyNames[wave % _enemyNames.size()];
+        return _enemyNames[wave % _enemyNames.size()].Name;
     }
 
     void OpenMap() override {
