@@ -14,7 +14,7 @@ constexpr StartText StartTexts[] = {
     {"nick_desc1",
      {"2자 이상 16자 이하, 영어 또는 숫자 또는 한글\n(한글 초성 및 모음은 허용하지 않습니다)",
       "漢字・かな・英数字で2〜16文字。\n空白と記号は使えません。",
-      "可用中文、英文、數字，2到16個字。\n不能有空格和符號。",
+      "2個以上16個以下字符\n請輸入您的暱稱。",
       "Between 2 and 16 letters or numbers\nPlease enter your nickname."}},
     {"confirm", {"확인", "確認", "確認", "Confirm"}},
     {"nick_desc2", {"닉네임 입력...", "ニックネーム入力", "輸入暱稱…", "Enter Nickname"}},
@@ -56,8 +56,8 @@ constexpr StartText StartTexts[] = {
       "color>"
       "\nローカルデータの削除、アプリケーションの再インストール、デバイスの変更、ローカルデータの損"
       "傷などの\n状況が発生した場合、ゲストアカウントにアクセスできません。",
-      "<color=red>注意！</color>\n刪除本機資料、重新安裝遊戲、更換裝置，\n或本機資料損毀後，"
-      "就無法再使用訪客帳號。",
+      "<color=red>注意!</color>\n如果發生刪除本地數據, 重新下載APP, 更改機器, 本地數據損害等問題, "
+      "無法連接訪客賬號.",
       "<color=red> Warning! </color>\nYou cannot access your Guest account in case of local data "
       "deletion, application reinstallation, device change, local data corruption, etc."}},
     {"network_error_2",
