@@ -25,8 +25,7 @@ std::string TrainedStatText(const TrainingSpecData& row) {
     const RowList<TrainingSpecData>& grades = KxSpecData::GetTrainings(row.type);
     double value = 0;
     for (const Training grade : grades) value += grade->GetStatValue();
-    // A locked row tells what its first level will give.
-    if (value == 0 && !BuyTrainingLevel(row).IsUnlocked()) value = grades.front()->GetStatValue(1);
+    if (value == 0) value = grades.front()->GetStatValue(1);
 
     const double bonus = HeroView::GetStats().add_training_effect_per;
     if (bonus <= 0) return Stat::GetStatName(row.stat, value);
