@@ -1,8 +1,6 @@
-#include "core/text/Names.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "growth/clover/CloverActions.h"
-#include "playerdata/ProfileUserData.h"
 #include "shell/Screen.h"
 #include "shell/ads/KxAds.h"
 #include "shell/widgets/UIRedDot.h"
@@ -23,8 +21,6 @@ std::string CloverStatText(Clover clover) {
 }
 
 std::string CloverTimeText(Clover clover) {
-    if (const int first = clover.FirstStage(); KxUserData::GetBestStage() < first)
-        return ToLocalizedStringFormat("clover_from_stage", Utils::GetStageName(first));
     if (KxUserData::Mine().IsAdsRemove()) return ToLocalizedString("clover_always_on");
     if (!clover.IsOn()) return "<color=grey>" + ToLocalizedString("clover_off");
     return Utils::ReplaceTimeLocalizedType1(TimeSpan(clover.Record()._endTime));
