@@ -118,9 +118,7 @@ public:
         const Exchange exchange(Page().Shop(), *row);
         const int left = exchange.Left();
         _cellReward->Init(exchange.Reward().value_or(RewardData()));
-        _txtBuyCnt->Value = left > 0 && exchange.IsEndless()
-                                ? ToLocalizedString("exchange_endless_desc")
-                                : CountText(*row, left);
+        _txtBuyCnt->Value = CountText(*row, left);
         _shade->Alpha = left > 0 ? 1 : 0.45F;
         _goTooltipButton->SetActive(!row->desc_key.empty());
         _btnExchange->Show(exchange);
