@@ -139,7 +139,7 @@ private:
         _txtExpTitle->Value = row.level < own ? ToLocalizedString("complete") : "";
         _exp->GetGameObject().SetActive(!isLast);
         if (row.level < own) {
-            _exp->Show(row.need_exp, row.need_exp);
+            _exp->ShowShare(1, "Max");
         } else if (!isLast) {
             _exp->Show(row.level == own ? KxUserData::GetVipExp() : 0, row.need_exp);
         }
