@@ -84,17 +84,14 @@ void PassBoard::Show(ePassType type) {
     _curType = type;
     KxNoti::Check(eNoti::CheckPassNoti, static_cast<int>(type));
     std::vector<TabItem> tabs;
-    int lit = ItemList::None, finished = 0;
+    int chosen = 0;
     for (const PassSteps& pass : KxSpecData::GetPassList(type)) {
         const int index = static_cast<int>(tabs.size());
         tabs.push_back({ToText(pass.front()->pass_id), PassClaim::DotPathOf(*pass.front())});
-        if (KxNoti::IsShow(tabs.back().DotPath)) lit = index;
-        if (finished == index && PassClaim::IsReached(*pass.back())) ++finished;
+        if (KxNoti::IsShow(tabs.back().DotPath)) chosen = index;
     }
-    const int last = static_cast<int>(tabs.size()) - 1;
+    const float hidden = static_cast<float>(std::max<int>(std::ssize(tabs) - TabsInSight, 1));
     _passTabs->Show(std::move(tabs));
-    const int chosen = lit != ItemList::None ? lit : std::max(std::min(finished, last), 0);
-    const float hidden = static_cast<float>(std::max(last + 1 - TabsInSight, 1));
     _strip->SetPosition({std::clamp(static_cast<float>(chosen - 1) / hidden, 0.0F, 1.0F), 1});
     OnClickLeftBtn(chosen);
 }
