@@ -7,7 +7,6 @@
 #include "core/rewards/Grants.h"
 #include "core/rewards/Rewards.h"
 #include "engine/base/Random.h"
-#include "playerdata/daily/PostData.h"
 #include "playerdata/events/EventUserData.h"
 #include "shell/flows/EventLink.h"
 #include "tables/OptionSpecData.h"
@@ -24,7 +23,6 @@ static std::vector<Price> ListOf(const std::optional<Price>& price) {
 }
 
 EventMapleDatas& LeafBoard::Record() const {
-    if (_record) return *_record;
     static EventMapleDatas nobodys;
     auto* record = IsRunningEvent(_event->rNo) ? KxUserData::GetEventMapleDatas() : nullptr;
     return record ? *record : nobodys = {};
@@ -114,7 +112,7 @@ std::vector<RewardData> LeafBoard::Rewards() const {
     }
     rewards = MergeRewards(rewards);
     const double percent = Bonus().Percent;
-    for (RewardData& reward : rewards) reward._cnt = std::round(reward._cnt * percent / 100);
+    for (RewardData& reward : rewards) reward._cnt = reward._cnt * percent / 100;
     return rewards;
 }
 
@@ -158,36 +156,5 @@ void TakeLeaves::Do() {
     _leaves.Deal();
     Give(rewards);
 }
-
-// Coins and tickets are worth nothing after their event.
-static std::vector<RewardData> WithoutEventMoney(std::vector<RewardData> rewards) {
-    std::erase_if(rewards, [](const RewardData& reward) {
-        return ToName(reward._eItemType).starts_with("event_");
-    });
-    return rewards;
-}
-
-// Open cards were paid for, so they are paid out even if nobody came back for them in time.
-static void MailForgottenLeaves() {
-    constexpr int MailDays = 999;
-    EventUserData& events = KxUserData::Mine().Event();
-    for (int slot = 0; slot < EventUserData::SlotCount; ++slot) {
-        EventMapleDatas& record = events._eventMapleDatas[slot];
-        const int eventRno = events._eventRnos[slot];
-        const auto& rows = KxSpecData::GetEvents();
-        const auto event = std::ranges::find(rows, eventRno, &EventSpecData::rNo);
-        if (record._selectList.empty() || IsRunningEvent(eventRno) || event == rows.end()) continue;
-        const std::vector<RewardData> rewards =
-            WithoutEventMoney(LeafBoard(*event, &record).Rewards());
-        record = {};
-        if (rewards.empty()) continue;
-        Utils::SendLocalPost("post_leaves_title", "post_leaves_desc", MailDays, ItemsOf(rewards));
-    }
-}
-
-static const bool areLeavesMailed = [] {
-    KxUserData::CallEventOver.Add(nullptr, &MailForgottenLeaves);
-    return true;
-}();
 
 }  // namespace game

@@ -22,8 +22,7 @@ public:
     static constexpr int RewardCount = 9;
     static constexpr int Clock = -2;  // every other card is the index of its reward
 
-    explicit LeafBoard(const EventSpecData& event, EventMapleDatas* record = nullptr)
-        : _event(&event), _record(record) {}
+    explicit LeafBoard(const EventSpecData& event) : _event(&event) {}
 
     EventMapleDatas& Record() const;
     bool IsDealt() const;  // false also for a record that is no board
@@ -49,7 +48,6 @@ private:
     const OptionSpecData* Option(std::string_view family, int number) const;
 
     const EventSpecData* _event;
-    EventMapleDatas* _record;  // of an event that is over
 };
 
 class LeafMove : public EventMove {

@@ -134,7 +134,6 @@ int KxUserData::GetEventIdx() {
     if (!event) return NoEvent;
     EventUserData& events = Events();
     const int last = FloorModulo(events._curEventIdx, EventUserData::SlotCount);
-    if (events._eventRnos[last] != event->rNo) CallEventOver();
     int slot = static_cast<int>(std::ranges::find(events._eventRnos, event->rNo) -
                                 events._eventRnos.begin());
     if (slot == EventUserData::SlotCount) {

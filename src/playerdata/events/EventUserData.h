@@ -57,9 +57,6 @@ using EventMonsterKillList = std::list<EventMonsterKillUserData>;
 // While no regular event runs, what is added is dropped, and the answers are 0 or null.
 namespace KxUserData {
 
-// Another event runs than last time, and a slot may be cleared for it.
-inline Event<> CallEventOver;
-
 // The slot of the running event, or -1. A new event takes the next slot and clears it; during
 // a special event, that one's coins and tickets move along.
 int GetEventIdx();

@@ -5,7 +5,6 @@
 #include "game/PowerCutTest.h"
 #include "game/dev/Days.h"
 #include "game/dev/Errands.h"
-#include "playerdata/daily/PostData.h"
 #include "playerdata/events/EventUserData.h"
 
 namespace game {
@@ -104,9 +103,9 @@ TEST_F(LeavesTest, TheBonusGrowsWithTheOpenRewards) {
         std::vector<int> Open;
         double Percent, Share, Coins;
     } cases[] = {{{0, 5}, 100, 1.0 / 3, 10},
-                 {{0, 1, 2}, 110, 0, 50},
-                 {{0, 4, 1, 2}, 110, 0.5, 50},
-                 {{0, 1, 2, 3, 4, 6, 7, 9}, 150, 0.5, 113}};
+                 {{0, 1, 2}, 110, 0, 49.5},
+                 {{0, 4, 1, 2}, 110, 0.5, 49.5},
+                 {{0, 1, 2, 3, 4, 6, 7, 9}, 150, 0.5, 112.5}};
     for (const auto& it : cases) {
         Board().Record()._selectList = it.Open;
         EXPECT_EQ(Board().Bonus().Percent, it.Percent);
@@ -153,20 +152,6 @@ TEST_F(LeavesTest, LeavingAtAnyStepOfATurnKeepsItAndLeavesNoLock) {
     EventCalendar::Visit("event_600", 20);
     EXPECT_FALSE(DealLeaves(old).Run() || TurnLeaf(old, 2).Run() || ContinueLeaves(old).Run() ||
                  TakeLeaves(old).Run());
-}
-
-TEST_F(LeavesTest, WhatLiesOpenIsMailedWhenTheEventIsOver) {
-    Enter(20);
-    for (const int place : {0, 4, 6}) Turn(place);
-    EventMapleDatas& board = Board().Record();
-    const std::size_t mails = KxUserData::GetLocalPosts().size();
-    EventCalendar::Visit("event_600", 20);
-    ASSERT_EQ(KxUserData::GetLocalPosts().size(), mails + 1);
-    const std::vector<PostItemData>& items = KxUserData::GetLocalPosts().back().items;
-    ASSERT_EQ(items.size(), 1U) << "the coins are gone with their event";
-    EXPECT_EQ(items[0].itemType, "gem");
-    EXPECT_EQ(items[0].itemCount, 33);
-    EXPECT_TRUE(board._selectList.empty());
 }
 
 TEST_F(LeavesTest, TheStandInSpendsHisTicketsAndLeavesNoClockRinging) {
