@@ -87,14 +87,14 @@ TEST_F(BackendOffers, MailIsTakenOnlyWithAnUploadAndExpires) {
     const Lines taken = {received["inDates"][0].ToText()};
 
     EXPECT_EQ(Status(Backend::Transaction({{"NewUserData", "no row", {}}}, taken)), 404);
-    EXPECT_EQ(titles(), (Lines{"Hello", "post_welcome_title"}));
+    EXPECT_EQ(titles(), Lines{"Hello"});
     Ask(Backend::Transaction({{"NewUserData", row, {}}}, taken));
-    EXPECT_EQ(titles(), Lines{"post_welcome_title"});
+    EXPECT_EQ(titles(), Lines());
 
     Become("Bob");
-    EXPECT_EQ(titles(), (Lines{"post_welcome_title", "Hello"}));
+    EXPECT_EQ(titles(), Lines{"Hello"});
     Clock::Skip(Day);
-    EXPECT_EQ(titles(), Lines{"post_welcome_title"});
+    EXPECT_EQ(titles(), Lines());
 }
 
 TEST_F(BackendOffers, ACouponServesEachAccountOnceWhileItLasts) {

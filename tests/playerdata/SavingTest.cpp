@@ -165,10 +165,6 @@ TEST_F(SavingTest, PushChangesOnlyWhenTheServiceAgrees) {
 }
 
 TEST_F(SavingTest, AMailIsPaidOnceWhereverTheGameEnds) {
-    const JsonValue welcome = Await(Backend::ReceiveAllMails(Backend::eMailKind::Operator)).Body;
-    ASSERT_TRUE(TakeMail(welcome["inDates"][0].ToText()));
-    SaveAllServerData();
-    Run(1);
     const auto claim = [] {
         const JsonValue mails = Await(Backend::ReceiveAllMails(Backend::eMailKind::Operator)).Body;
         for (const JsonValue& inDate : mails["inDates"].Elements()) {

@@ -31,7 +31,6 @@ static std::string AddAccount(Call& call, std::int64_t kind, const std::string& 
     const std::string inDate = call.NewInDate();
     call.Db.Run("INSERT INTO accounts (inDate, kind, identity) VALUES (?, ?, ?)",
                 {inDate, kind, identity});
-    SendWelcomeMail(call, inDate);
     call.NeedsGoodCopy = true;
     return inDate;
 }

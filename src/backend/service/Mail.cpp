@@ -23,19 +23,6 @@ static void Post(Call& call, int kind, const std::string& receiver, std::int64_t
                  letter.ToJson()});
 }
 
-// Its texts are keys, which the mailbox looks up.
-void SendWelcomeMail(Call& call, const std::string& receiver) {
-    JsonValue items;
-    for (const auto& [type, count] : {std::pair{"gem", "100"}, {"dice", "50"}}) {
-        items.Add(JsonValue::Object(
-            {{"itemCount", count}, {"item", JsonValue::Object({{"itemType", type}})}}));
-    }
-    Post(
-        call, OperatorKind, receiver, MostDays,
-        JsonValue::Object(
-            {{"title", "post_welcome_title"}, {"content", "post_welcome_desc"}, {"items", items}}));
-}
-
 void SendRankingMail(Call& call, const std::string& receiver, const JsonValue& item) {
     if (IsPlayedAccount(call, receiver)) return;
     JsonValue items;

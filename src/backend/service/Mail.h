@@ -8,7 +8,6 @@ namespace game::service {
 
 constexpr std::size_t MostItems = 16;  // of one mail or coupon
 
-void SendWelcomeMail(Call& call, const std::string& receiver);
 void SendRankingMail(Call& call, const std::string& receiver, const JsonValue& item);
 
 // The items of a coupon wait in a mail to the asking player. The second answers its in-date, or ""

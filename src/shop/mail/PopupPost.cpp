@@ -252,7 +252,7 @@ static const bool areMailsShown =
     Showcase::Add("PopupPost/full", {.Day = 365}, &ShowFullMailbox) &&
     Showcase::Add("PopupPost/letter",
                   [] {
-                      Showcase::Open(ePopup::PopupPost);
+                      ShowMixedMails();
                       Finger::Tap("btnRead");
                   }) &&
     Showcase::Add("PopupPost/empty",

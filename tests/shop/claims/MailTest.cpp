@@ -14,10 +14,11 @@ namespace {
 
 class MailTest : public ClaimsTest {
 protected:
-    static constexpr double WelcomeGems = 100;
+    static constexpr int MailedGems = 100;
 
     MailTest() {
         EXPECT_TRUE(SignInAndLoad());
+        Await(Operator::SendMail("Hello", "", {{"gem", MailedGems, ""}}));
         KxUserData::GetMission()._missionLv = 22;
         KxUserData::RefreshAttendanceCheck();
         Calendar()._recivedDay = 1;
@@ -27,7 +28,7 @@ protected:
     }
 
     static void PostLocally(const std::string& type, double count) {
-        Utils::SendLocalPost("post_welcome_title", "post_welcome_desc", 7,
+        Utils::SendLocalPost("post_update_title", "post_update_desc", 7,
                              {{.itemType = type, .itemType2 = "", .itemCount = count}});
     }
     double Earned() const { return Gems() - _gemsAtStart; }
@@ -42,7 +43,7 @@ TEST_F(MailTest, OneByOneTheLocalOnesComeFirst) {
     Finger::TapAll("btnReceive", 1);
     EXPECT_EQ(Earned(), 5);
     EXPECT_EQ(Finger::TapAll("btnReceive"), 1);
-    EXPECT_EQ(Earned(), 5 + WelcomeGems);
+    EXPECT_EQ(Earned(), 5 + MailedGems);
     EXPECT_FALSE(KxNoti::IsShow("btn_menu/btn_post"));
     Finger::Tap("btnClaimAll");
     EXPECT_TRUE(WasTold("post_empty"));
@@ -71,7 +72,7 @@ TEST_F(MailTest, AllLeavesVouchersAndWhatCannotBeGranted) {
     Finger::Go(ePopup::PopupPost);
     Finger::Tap("btnClaimAll");
     Finger::Tap("btnClaimAll");
-    EXPECT_EQ(Earned(), 5 + WelcomeGems);
+    EXPECT_EQ(Earned(), 5 + MailedGems);
     EXPECT_TRUE(WasTold("post_kept_desc"));
     EXPECT_EQ(KxUserData::GetLocalPosts().size(), 2u);
     EXPECT_EQ(Await(Backend::GetMails(Backend::eMailKind::Operator, 100)).Body["postList"].Size(),
@@ -109,7 +110,7 @@ TEST_F(MailTest, AFailedRequestKeepsAllAndALateAnswerStillPays) {
     for (int tap = 0; tap < 2; ++tap) button.GetComponent<Button>()->Click();
     KxUi::AllClosePopup();
     Finger::Wait(1);
-    EXPECT_EQ(Earned(), 5 + WelcomeGems);
+    EXPECT_EQ(Earned(), 5 + MailedGems);
 }
 
 TEST_F(MailTest, ARankingMailPaysItsFilledPairsAndABrokenOneEndsTheList) {
@@ -160,8 +161,9 @@ TEST(LettersTest, AreShortenedBetweenLetters) {
 }
 
 TEST_F(ClaimsCutTest, AllMailsArriveOnce) {
-    Utils::SendLocalPost("post_welcome_title", "post_welcome_desc", 7,
+    Utils::SendLocalPost("post_update_title", "post_update_desc", 7,
                          {{.itemType = "gem", .itemType2 = "", .itemCount = 5}});
+    Await(Operator::SendMail("Hello", "", {{"dice", 50, ""}}));
     StartGame();
     const auto receive = [] {
         Finger::Go(ePopup::PopupPost);
