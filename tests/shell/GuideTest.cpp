@@ -9,8 +9,6 @@
 #include "shell/guide/TutorialDialogue.h"
 #include "shell/guide/UIMission.h"
 #include "shell/guide/UISpeech.h"
-#include "shell/overlay/Permanent.h"
-#include "shell/overlay/Toasts.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -53,19 +51,6 @@ TEST_F(GuideTest, AMissionPaysOnceAndOnlyWhenItIsComplete) {
     ASSERT_TRUE(Tap("btnMission"));
     EXPECT_EQ(KxUserData::GetGem(), gems + 10);
     EXPECT_EQ(TextOf("UIMission", "_txtProgress"), "0/3");
-}
-
-TEST_F(GuideTest, AMissionThatIsDoneBelowAScreenTellsSoOnce) {
-    SetMissions({{"monster_kill", "2", "0"}});
-    CreatePermanentObjects();
-    Show();
-    KxUi::OpenPopup(ePopup::PopupTraining);
-    for (int kill = 0; kill < 4; ++kill) KxUserData::AddMission(eMissionCondition::monster_kill, 1);
-    Lines told;
-    for (const Text* text : Toasts::ins->GetGameObject().GetComponentsInChildren<Text>()) {
-        told.push_back(text->Value);
-    }
-    EXPECT_EQ(told, Lines{"Mission done! Your reward waits."});
 }
 
 TEST_F(GuideTest, AMissionWithoutAConditionIsPassedOverUnpaidAndTheBarEndsWithTheTable) {

@@ -19,7 +19,6 @@
 #include "shell/guide/GuideRules.h"
 #include "shell/guide/TutorialDialogue.h"
 #include "shell/hud/BottomButtons.h"
-#include "shell/overlay/Toasts.h"
 #include "tables/Localized.h"
 #include "tables/OptionSpecData.h"
 #include "tables/guide/ContentsUnlockTable.h"
@@ -145,17 +144,12 @@ void UIMission::ShowTexts() {
 void UIMission::RefreshUI() {
     if (!_missionSpecData) return;
     const int count = GuideRules::GetProgress(*_missionSpecData);
-    const int before = std::exchange(_shownCount, count);
-    if (count == before) return;
+    if (std::exchange(_shownCount, count) == count) return;
 
     const int need = _missionSpecData->mission_condition_cnt;
     _txtProgress->Value = Format("{0:N0}/{1:N0}", count, need);
     _rtGauge->Value = count < need ? static_cast<float>(count) / static_cast<float>(need) : 1;
     ShowClaim(count >= need);
-    const bool isJustDone = before >= 0 && before < need && count >= need;
-    if (isJustDone && !shellState.OpenPopups.empty()) {  // the bar lies below them
-        Toasts::Announce(ToLocalizedString("mission_done_below"));
-    }
 }
 
 void UIMission::ShowClaim(bool isComplete) {
