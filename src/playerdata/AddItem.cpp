@@ -20,7 +20,6 @@
 #include "shell/Alerts.h"
 #include "tables/collection/EssenceTables.h"
 #include "tables/hero/SkillTables.h"
-#include "tables/live/EventTables.h"
 
 namespace game::KxUserData {
 namespace {
@@ -107,20 +106,8 @@ bool LacksItem(eItemType kind, const RewardData& reward) {
            (kind == skill && !reward._skillSpecData) || (kind == card && !reward._cardUserData);
 }
 
-// The festival's money is kept with that of the regular event.
-bool MustWaitForEvent(eItemType kind, const RewardData& reward) {
-    const bool isOfFestival =
-        kind == eItemType::special_exchange || kind == eItemType::special_ticket;
-    return isOfFestival && reward._cnt > 0 && !KxSpecData::GetEvent();
-}
-
 void Keep(eItemType kind, RewardData& reward, std::vector<RewardData>& further, bool isUiRefresh) {
     using enum eItemType;
-    if (MustWaitForEvent(kind, reward)) {
-        return Utils::SendLocalPost(
-            "post_festival_title", "post_festival_desc", VoucherDays,
-            {{.itemType = std::string(ToName(kind)), .itemType2 = "", .itemCount = reward._cnt}});
-    }
     if (Wallet::Receive(kind, reward._cnt, reward._log, isUiRefresh)) return;
     const int whole = RoundToInt(reward._cnt);  // 0 when it does not fit
     const int truncated = Truncate<int>(reward._cnt);

@@ -11,7 +11,6 @@
 #include "playerdata/Resets.h"
 #include "playerdata/UserData.h"
 #include "playerdata/daily/AttendanceCheckUserData.h"
-#include "playerdata/daily/PostData.h"
 #include "playerdata/events/EventUserData.h"
 #include "shop/gifts/AttendanceCheckContents.h"
 #include "stats/HeroView.h"
@@ -149,15 +148,6 @@ TEST_F(FestivalTest, ItsMoneyOutlastsTheRegularEventButNotTheOneAfter) {
 
     SkipTo(AddDays(end, 15));
     EXPECT_EQ(CoinsAndTickets(), (Money{0, 0}));
-}
-
-TEST_F(FestivalTest, WithoutARegularEventItsMoneyComesByMail) {
-    SetNow("2000-01-01 12:00:00");
-    Receive("special_ticket", 4);
-    ASSERT_EQ(KxUserData::GetLocalPosts().size(), 1U);
-    const PostItemData& item = KxUserData::GetLocalPosts().front().items.at(0);
-    EXPECT_EQ(item.itemType, "special_ticket");
-    EXPECT_EQ(item.itemCount, 4);
 }
 
 TEST_F(FestivalTest, ItsPopupsAndItsButtonGoWhenItEnds) {
