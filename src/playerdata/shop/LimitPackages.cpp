@@ -2,11 +2,13 @@
 
 #include "core/Constants.h"
 #include "core/clock/KxTimer.h"
+#include "core/rules/PlayRules.h"
 #include "core/text/Extensions.h"
 #include "engine/base/Text.h"
 #include "playerdata/UserData.h"
 #include "playerdata/shop/Deliveries.h"
 #include "shell/KxNoti.h"
+#include "tables/guide/ContentsUnlockTable.h"
 #include "tables/live/ShopTables.h"
 
 namespace game {
@@ -22,6 +24,8 @@ constexpr char Ended[] = "end";
 std::string TimeKey(std::string_view productKey) {
     return "limit_re_show_time_" + std::string(productKey);
 }
+
+std::string DotPath(const std::string& productKey) { return "tab_shop/subtab_pack/" + productKey; }
 
 // Whether a finished package has rested for so many seconds and may come back.
 bool HasRested(const ShopSpecData& product, std::int64_t seconds) {
@@ -94,7 +98,10 @@ void KxUserData::AddProgressLimitPackage(const ShopSpecData& product, bool isReS
         offer.coolTime = ParseInt(product.hide_condition_value).value_or(0);
     }
     if (!isReShow) SetKeyValue(TimeKey(product.product_key), KxTimer::ToStringTime());
-    KxNoti::Check(eNoti::CheckShopPack);
+    if (hasPopup && product.product_type == Utils::PRODUCT_TYPE_PACKAGE &&
+        !Utils::IsContentLock(eButtonUnlockType::btn_shop_package)) {
+        KxNoti::SetNoti(DotPath(product.product_key));
+    }
     SaveData();
 }
 
@@ -118,7 +125,7 @@ void KxUserData::AddDoneLimitPackage(std::string productKey) {
 
 void KxUserData::RemoveLimitPackage(std::string productKey) {
     RemoveFirst(GetProgressLimitPackageList(), &ProductUserData::product_key, productKey);
-    KxNoti::Check(eNoti::CheckShopPack);
+    KxNoti::ClearNoti(DotPath(productKey));
     SaveData();
 }
 

@@ -15,12 +15,11 @@ void CheckShopPack(int) {
     const bool hasSeenGems = KxUserData::GetKeyValue("is_noti_first_payment").valueInt != 0;
     KxNoti::Set("tab_shop/subtab_payment", !hasSeenGems && !KxIap::IsStoreClosed);
     std::map<std::string, bool> dots;  // events share the keys of their products
-    for (const char* gift : {"free", "ads"}) {
-        for (const ShopSpecData* row : KxSpecData::GetShopDatas(gift)) {
-            const ProductUserData* record = KxUserData::GetProduct(row->product_key);
-            const bool isPausing = record && record->coolTime > 0;
-            dots[CellPackage::DotPathOf(*row)] |= KxUserData::IsForSale(*row) && !isPausing;
-        }
+    for (const ShopSpecData* row : KxSpecData::GetShopDatas("ads")) {
+        if (row->purchase_type2 != "daily_repeat") continue;
+        const ProductUserData* record = KxUserData::GetProduct(row->product_key);
+        const bool isPausing = record && record->coolTime > 0;
+        dots[CellPackage::DotPathOf(*row)] |= KxUserData::IsForSale(*row) && !isPausing;
     }
     for (const auto& [path, isLit] : dots) KxNoti::Set(path, isLit);
 }

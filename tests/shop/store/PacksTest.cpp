@@ -75,9 +75,14 @@ TEST_F(PacksTest, APackWaitsUntilItIsOfUse) {
     };
     EXPECT_FALSE(isSold("pack_eq_mat_buff"));
     EXPECT_TRUE(isSold("pack_gold_buff"));
+    Mine().Mission()._missionLv = 37;
     Mine().Profile()._bestStage = 1001;
     KxUserData::CheckLimitPackage("limit_stage");
     EXPECT_TRUE(isSold("pack_eq_mat_buff"));
+    const char* dot = "tab_shop/subtab_pack/pack_eq_mat_buff";
+    EXPECT_TRUE(KxNoti::IsShow(dot));
+    KxUserData::RemoveLimitPackage("pack_eq_mat_buff");
+    EXPECT_FALSE(KxNoti::IsShow(dot));
 }
 
 }  // namespace
