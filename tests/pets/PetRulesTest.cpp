@@ -177,20 +177,12 @@ TEST_F(PetRulesTest, CandidatesAreOfTheElementAndGradeWithTheOwnPartyFirst) {
     EXPECT_EQ(ids, (std::vector{Bear + 4, Fox + 7, Dragon + 3, Dino + 6}));
 }
 
-TEST_F(PetRulesTest, AnAdventureCallsOnlyForPetsWhoCanGo) {
-    const auto calls = [](std::string_view element) {
-        KxNoti::Check(eNoti::CheckPetAdventureNoti);
-        return KxNoti::IsShow(Format("btn_pet/tab_adventure/{0}", element));
-    };
-    EXPECT_FALSE(calls("fire"));
-    AdventurePetData& party = Party(1, {});
-    Own(Fox + 1);
-    EXPECT_TRUE(calls("fire"));
-    EXPECT_FALSE(calls("water"));
-    party.EquipPet(Fox + 1);
-    EXPECT_TRUE(calls("fire"));
-    ASSERT_TRUE(StartAdventures({&party}, "-").Run());
-    EXPECT_FALSE(calls("fire"));
+TEST_F(PetRulesTest, AnAdventureCallsWhileNobodyIsOnIt) {
+    const char* dot = "btn_pet/tab_adventure/fire/1";
+    KxNoti::Check(eNoti::CheckPetAdventureNoti);
+    EXPECT_TRUE(KxNoti::IsShow(dot));
+    ASSERT_TRUE(StartAdventures({&Party(1, {Fox + 1})}, "-").Run());
+    EXPECT_FALSE(KxNoti::IsShow(dot));
 }
 
 TEST_F(PetRulesTest, ABoostThatComesLateIsKeptAndNothingPaysTwice) {

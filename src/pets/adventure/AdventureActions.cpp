@@ -2,7 +2,7 @@
 
 #include "core/online/GameLogs.h"
 #include "engine/base/Numbers.h"
-#include "pets/adventure/RootPetAdventureSetting.h"
+#include "pets/common/PetPage.h"
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/TitleUserData.h"
@@ -35,16 +35,10 @@ std::string AdventureNotiPath(const PetAdventureSpecData& row) {
     return Format("btn_pet/tab_adventure/{0}/{1}", ToName(row.elemental), row.difficulty);
 }
 
-// Those who are back bring something, and a party can go again; an empty one needs a pet.
-static bool WaitsForPlayer(const PetAdventureSpecData& row) {
-    const AdventurePetData party = PartyOf(row);
-    return !party.IsAdventuring() && (party.GetPetCount() > 0 || HasFreePetFor(row));
-}
-
 static void CheckPetAdventureNoti(int /*subject*/) {
     for (const PetAdventureSpecData& row : KxSpecData::GetPetAdventureAll()) {
         if (row.unlock_stage > KxUserData::GetBestStage()) continue;
-        KxNoti::Set(AdventureNotiPath(row), WaitsForPlayer(row));
+        KxNoti::Set(AdventureNotiPath(row), !PartyOf(row).IsAdventuring());
     }
 }
 
