@@ -112,7 +112,6 @@ void CheckDungeonNoti(int) {
          "tab_dungeon/tab_1/subtab_DungeonCrystal/enter"},
         {Lock::content_dungeon_gold, DungeonGold, "tab_dungeon/tab_1/subtab_DungeonGold/enter"},
         {Lock::content_dungeon_eq, DungeonEq, "tab_dungeon/tab_1/subtab_DungeonEq/enter"},
-        {Lock::content_dungeon_card, DungeonCard, "tab_dungeon/tab_1/subtab_DungeonCard/enter"},
         {Lock::content_dungeon_tower, DungeonTower, "tab_dungeon/tab_3/subtab_DungeonTower/enter"},
         {Lock::content_dungeon_skill, DungeonSkill, "tab_dungeon/tab_1/subtab_DungeonSkill/enter"},
         {Lock::btn_transcendence_dungeon, DungeonTranscend,
@@ -125,7 +124,7 @@ void CheckDungeonNoti(int) {
 const bool hasDungeonDots = KxNoti::AddRule(
     eNoti::CheckDungeonNoti, &CheckDungeonNoti,
     {.Currencies = {eItemType::ticket_crystal, eItemType::ticket_gold, eItemType::ticket_eq,
-                    eItemType::ticket_card, eItemType::ticket_skill, eItemType::ticket_trans}});
+                    eItemType::ticket_skill, eItemType::ticket_trans}});
 
 }  // namespace
 }  // namespace game
