@@ -16,12 +16,6 @@ public:
         _scroll->Init(WingEssenceScroll::AnyWing);
     }
 
-    // After "Appraise All" nobody taps each of them.
-    void OnDisableParentPopup() override {
-        UIPopupChild::OnDisableParentPopup();
-        KxNoti::ClearAll("tab_training/subtab_wing/essence_inven/appraise_");
-    }
-
     void AgainEnable(ePopup) override { _scroll->RefreshUI(); }
 
 private:
