@@ -96,9 +96,12 @@ TEST_F(GuildRoomsTest, ASearchWithoutAConnectionIsToldAndMadeAgain) {
 
 TEST_F(GuildRoomsTest, RedDotsGoWithTheSeatAndThePosition) {
     OpenAsMember(GuildPosition::viceMaster);
-    Finger::Tap("tabGuildInfo");
+    Finger::BackToField();
     GuildVisit::Say("Marmalade", "Toast?");
     EXPECT_TRUE(Finger::WaitUntil([] { return KxNoti::IsShow("btn_guild/tab_chat"); }));
+    Open();
+    Finger::Tap("tabGuildInfo");
+    EXPECT_FALSE(KxNoti::IsShow("btn_guild/tab_chat"));
     // Two wait since before he became a vice master.
     EXPECT_TRUE(Finger::WaitUntil([] { return KxNoti::IsShowContains("tab_join_manage"); }));
     GuildDots::SetApplicants(false);
@@ -107,7 +110,6 @@ TEST_F(GuildRoomsTest, RedDotsGoWithTheSeatAndThePosition) {
     GuildVisit::As("Marmalade", [me = Backend::UserInDate()] { return Backend::DemoteMember(me); });
     MyGuild::Get().RefreshMyGuildUI(true);
     EXPECT_TRUE(Finger::WaitUntil([] { return !KxNoti::IsShowContains("tab_join_manage"); }));
-    EXPECT_TRUE(KxNoti::IsShow("btn_guild/tab_chat"));
 
     Finger::Tap("btnGuildWithdraw");
     Finger::Tap("_txtYes");

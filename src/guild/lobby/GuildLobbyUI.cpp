@@ -1,5 +1,4 @@
 #include "guild/cells/GuildEmblemUI.h"
-#include "guild/client/GuildDots.h"
 #include "guild/client/KxBackendChat.h"
 #include "guild/client/MyGuild.h"
 #include "guild/goods/GuildExpGauge.h"
@@ -36,7 +35,6 @@ private:
         if (KxBackendChat::ins) {
             KxBackendChat::ins->CallPlayers.Add(this, &GuildLobbyUI::ShowOnline, eSpan::Enabled);
             KxBackendChat::ins->CallReset.Add(this, &GuildLobbyUI::ShowOnline, eSpan::Enabled);
-            KxBackendChat::ins->CallNewLine.Add(this, &GuildLobbyUI::LightChat, eSpan::Enabled);
         }
         RefreshUI();
     }
@@ -55,10 +53,6 @@ private:
                                 goods ? guild->GetCurrentExp(goods->Experience.Total) : 0,
                                 guild->GetNextExp());
         ShowOnline();
-    }
-
-    void LightChat(const ChatData*) {
-        if (_tab->Selected() != ChatTab) GuildDots::SetChat(true);
     }
 
     void ShowOnline() {
