@@ -158,6 +158,7 @@ TEST_F(GuildFightTest, AStrikeHitsWhoeverStaysInItsRingWhileItsOwnerLives) {
     int hits = 0;
     MakeHeroTough();
     Hero().CallBackBeHit.Add(&ram, [&](Entity*, const HitInfo*) { ++hits; });
+    Hero().SetHp(Hero().GetMaxHp());
     Hero().SetPosition({-3, 0, 0});
     DelayAttack::Strike("BossGuild2_Skill1", ram, {});
     Run(1.8);
