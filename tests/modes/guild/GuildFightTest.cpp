@@ -45,6 +45,7 @@ struct StarGuild : MyGuild {
 
 ModeCase CaseOf(eStageType mode) {
     return {.Mode = mode,
+            .AtExitAfterWin = eOutcome::Left,
             .TicketsOfAWin = 0,
             .CountPayments = [] { return StarGuild::stars; },
             .Prepare = &StarGuild::Join};

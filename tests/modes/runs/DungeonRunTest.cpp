@@ -27,7 +27,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(ModeCase{DungeonGold, &RunTest::RunOutOfTime, eOutcome::Won, eOutcome::Won},
                     ModeCase{DungeonCrystal, &RunTest::RunOutOfTime, eOutcome::Won, eOutcome::Won},
                     ModeCase{DungeonCard, &RunTest::RunOutOfTime, eOutcome::Won},
-                    ModeCase{DungeonEq}, ModeCase{DungeonSkill},
+                    ModeCase{.Mode = DungeonEq, .AtExitAfterWin = eOutcome::Left},
+                    ModeCase{.Mode = DungeonSkill, .AtExitAfterWin = eOutcome::Left},
                     ModeCase{.Mode = DungeonTower, .TicketsOfAWin = 0}));
 
 class DungeonRunTest : public RunTest {

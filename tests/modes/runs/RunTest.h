@@ -35,6 +35,7 @@ struct ModeCase {
     std::function<void()> Win = &RunTest::KillUntilDecided;
     eOutcome AtTimeOut = eOutcome::Failed;
     eOutcome AtDeath = eOutcome::Failed;
+    eOutcome AtExitAfterWin = eOutcome::Won;  // or `Left`, if the reward comes a second later
     int TicketsOfAWin = 1;
     std::function<int()> CountPayments{};  // unless they are shown as a dungeon's rewards
     std::function<void()> Prepare{};       // before the first run
