@@ -86,17 +86,14 @@ void UploadCorrection() {
     if (KxUserData::IsChangeUserData()) KxUserData::SaveServerData();
 }
 
+void UpdateLocalSaveData() {
+    KxUserData::AddPlayTime(SecondsBetweenSaves);
+    KxUserData::SaveData();
+}
+
 void UpdateQuestPlayTime() {
     KxUserData::AddQuestValue(eQuestCondiType::GamePlayTime, 1);
     KxNoti::Check(eNoti::CheckCloverBuffNoti);
-}
-
-// A minute that a visit broke off goes on in the next one.
-void UpdateLocalSaveData() {
-    const int played = KxUserData::GetPlayTime();
-    if (played / 60 > (played - SecondsBetweenSaves) / 60) UpdateQuestPlayTime();
-    KxUserData::AddPlayTime(SecondsBetweenSaves);
-    KxUserData::SaveData();
 }
 
 }  // namespace
@@ -183,6 +180,7 @@ void KxGame::FinishStart() {
 
 void KxGame::StartTimers() {
     constexpr bool WaitsFirst = true;
+    StartRoutine(Repeat(RealSeconds(60), UpdateQuestPlayTime, WaitsFirst));
     const auto refreshServerTime = [] { KxTimer::TimeCheck(false); };
     StartRoutine(Repeat(Seconds(1800), refreshServerTime, WaitsFirst));
     StartRoutine(Repeat(Seconds(1), [this] { ++_stageRewards._stageRewardStartTime; }));

@@ -41,8 +41,6 @@ struct ProfileUserData {
     FIELD(int, _dailyCount) = 1;
     FIELD(int, _summonCount) = 0;
     FIELD(StageClearAdsUserData, _stageClearAdsData);
-    FIELD(int, _gaugeStage) = 0;  // whose kills the gauge counts
-    FIELD(int, _gaugePoints) = 0;
 
     void Init();  // mends what older saves lack
 

@@ -1,9 +1,7 @@
 #include "battle/KxEntity.h"
 #include "battle/hero/HeroEntity.h"
 #include "core/KxEventHandler.h"
-#include "core/enums/ShopEnums.h"
 #include "core/text/Extensions.h"
-#include "engine/device/Application.h"
 #include "engine/time/Time.h"
 #include "engine/ui/input/Reach.h"
 #include "game/Map.h"
@@ -17,13 +15,11 @@
 #include "playerdata/growth/SkillUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "playerdata/progress/MissionUserData.h"
-#include "playerdata/progress/QuestUserData.h"
 #include "playerdata/shop/Vip.h"
 #include "shell/KxUi.h"
 #include "shell/hud/CvsInGame.h"
 #include "skills/HeroSkillEntity.h"
 #include "tables/guide/GuideTables.h"
-#include "tables/live/QuestTables.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -96,21 +92,6 @@ TEST_F(StageTest, KillsPayButMonstersThatASwitchRemovesDoNot) {
     EXPECT_EQ(tally.Of("exp"), 2 * KxSpecData::GetStageMonster()->exp);
     EXPECT_EQ(tally._monsterKillCnt, 2);
     EXPECT_EQ(StageGauge::Get().GetPoints(), 2);
-}
-
-TEST_F(StageTest, TheGaugeAndTheMinuteOfAVisitGoOnInTheNext) {
-    KxUserData::GetMission()._missionLv = 30;  // the quests are open
-    const auto& quests =
-        KxSpecData::GetQuestsCondi(static_cast<int>(eQuestCondiType::GamePlayTime));
-    const QuestValueData& minutes = KxUserData::GetQuestValue(quests.front()->rNo);
-    KillMonsters(2);
-    Run(50);
-    EXPECT_EQ(minutes.cnt, 0);
-    Application::CallQuit();
-    Restart();
-    EXPECT_GE(StageGauge::Get().GetPoints(), 2);
-    Run(20);
-    EXPECT_EQ(KxUserData::GetQuestValue(quests.front()->rNo).cnt, 1);
 }
 
 TEST_F(StageTest, DropsComeByFullHundredsAndByChanceForTheRest) {
@@ -196,13 +177,6 @@ TEST_F(StageTest, EveryOtherEndOfTheFightLeavesAFullGaugeAndNoReward) {
         EXPECT_FALSE(StageGauge::IsAutoBoss());
         EXPECT_FALSE(Hero().IsDeath());
     }
-}
-
-TEST_F(StageTest, AFightThatTheEndOfTheGameCutsShortComesAgain) {
-    MeetBoss();
-    KxUserData::SaveAtOnce();
-    Restart();
-    AwaitMode(StageBoss);
 }
 
 TEST_F(StageTest, TheBossClockCountsTheTimeThatHasPassedHoweverLongAFrameIs) {

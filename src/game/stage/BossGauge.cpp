@@ -58,7 +58,6 @@ double BossGauge::Duration() const {
 
 void BossGauge::OnOpen() {
     KxEntity::ins->EnemyAllKill();
-    StageGauge::Get().Fill();  // only a win uses it up
     _stage = KxUserData::GetStage();
     _txtTitle->Value = Utils::GetStageName(_stage);
     Later(SecondsBeforeBoss, [this] { CreateStageBoss(); });
@@ -74,7 +73,6 @@ void BossGauge::Win() {
     SayLater(eSpeechType::boss_win);
     KxUserData::AddMission(eMissionCondition::bossGo, 1);
     PayStage();
-    StageGauge::Get().Empty();
     // The player may have set out for another mode since the last blow.
     if (IsOver()) return;
     ExitStage(true);
@@ -100,9 +98,13 @@ void BossGauge::Fail() {
     SayLater(eSpeechType::boss_fail);
     StageGauge::SetAutoBoss(false);
     TimedRun::Fail();
+    StageGauge::Get().Fill();
 }
 
-void BossGauge::CallBackButtonExit() { StageGauge::SetAutoBoss(false); }
+void BossGauge::CallBackButtonExit() {
+    StageGauge::SetAutoBoss(false);
+    StageGauge::Get().Fill();
+}
 
 static const bool isBossShown =
     Showcase::Add("StageBoss", {.Day = 365}, [] { Showcase::StartMode(eStageType::StageBoss); });

@@ -25,10 +25,6 @@ namespace {
 constexpr char AutoBossKey[] = "_goAutoCheck";
 constexpr int DeathsBetweenPopups = 10;
 
-// Both stand in the record, so that the end of the game costs nothing.
-int& Points() { return KxUserData::Mine().Profile()._gaugePoints; }
-int& StageOfPoints() { return KxUserData::Mine().Profile()._gaugeStage; }
-
 bool IsBossCheat() {
     return Build::IsDeveloper && KxUserData::GetKeyValue("BOSS_CHEAT_BTN").valueInt == 1;
 }
@@ -55,36 +51,29 @@ int StageGauge::MaxPoint() {
     return std::max(KxSpecData::GetOptionInt("need_count_challenge_boss"), 1);
 }
 
-int StageGauge::GetPoints() { return Points(); }
-
 void StageGauge::OnCreate() { KxSpecData::TextsChanged().Add(this, &StageGauge::ShowStageName); }
 
 bool StageGauge::IsBossReady() const {
-    return (Points() >= MaxPoint() || IsBossCheat()) && KxUserData::IsBestStge();
+    return (_curPoint >= MaxPoint() || IsBossCheat()) && KxUserData::IsBestStge();
 }
 
 void StageGauge::PointUp() {
-    if (!KxUserData::IsBestStge() || Points() >= MaxPoint() || !IsShown()) return;
-    SetPoints(Points() + 1);
+    if (!KxUserData::IsBestStge() || _curPoint >= MaxPoint() || !IsShown()) return;
+    SetPoints(_curPoint + 1);
     _goBossBtnOn->SetActive(IsBossReady());
-    StartBossIfAuto();
-}
-
-// The kill that fills the gauge still belongs to the stage, and is paid first.
-void StageGauge::StartBossIfAuto() {
-    if (Points() >= MaxPoint() && IsAutoBoss()) Tween::After(0, this, [this] { OnClickBossGo(); });
+    // The kill that fills the gauge still belongs to the stage, and is paid first.
+    if (_curPoint >= MaxPoint() && IsAutoBoss()) Tween::After(0, this, [this] { OnClickBossGo(); });
 }
 
 void StageGauge::Fill() { SetPoints(MaxPoint()); }
-void StageGauge::Empty() { SetPoints(0); }
 
 void StageGauge::SetPoints(int points) {
-    Points() = points;
+    _curPoint = points;
     MoveBar(*_rtGauge, static_cast<double>(points) / MaxPoint(), 0.15);
     _txtPercent->Value = ToText(points * 100 / MaxPoint()) + "%";
 }
 
-void StageGauge::ShowStageName() { _txtStageName->Value = Utils::GetStageName(StageOfPoints()); }
+void StageGauge::ShowStageName() { _txtStageName->Value = Utils::GetStageName(_stageLevel); }
 
 void StageGauge::CallBackStageChange(eStageType type) {
     SetActive(type == eStageType::Stage);
@@ -93,16 +82,15 @@ void StageGauge::CallBackStageChange(eStageType type) {
     if (!IsShown()) return;
 
     const int stage = KxUserData::GetStage();
-    if (std::exchange(StageOfPoints(), stage) != stage) Points() = 0;
+    if (std::exchange(_stageLevel, stage) != stage) _curPoint = 0;
     ShowStageName();
-    SetPoints(KxUserData::IsBestStge() ? Points() : MaxPoint());
+    SetPoints(KxUserData::IsBestStge() ? _curPoint : MaxPoint());
 }
 
 void StageGauge::StartStage() {
     SlidingGauge::StartStage();
     _goBossBtnOn->SetActive(IsBossReady());
     _goBestStageBtn->SetActive(!KxUserData::IsBestStge());
-    StartBossIfAuto();  // the last fight may have been cut short
 }
 
 void StageGauge::CallBackHeroDeath(Entity*) {
@@ -111,7 +99,7 @@ void StageGauge::CallBackHeroDeath(Entity*) {
 
 void StageGauge::StageFail() {
     if (_stageFailCnt++ % DeathsBetweenPopups == 0) ShowFailure();
-    Empty();
+    SetPoints(0);
     SetAutoBoss(false);
     KxGame::HeroReset();
     KxGame::ins->SetStageType(eStageType::Stage);
@@ -120,6 +108,7 @@ void StageGauge::StageFail() {
 void StageGauge::OnClickBossGo() {
     if (!IsBossReady()) return;
     SetAutoBoss(true);
+    _curPoint = 0;
     KxGame::ins->SetStageType(eStageType::StageBoss);
 }
 

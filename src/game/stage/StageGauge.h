@@ -26,11 +26,10 @@ public:
     // is silent over popups.
     static void ShowFailure();
 
-    static int GetPoints();
+    int GetPoints() const { return _curPoint; }
     bool IsBossReady() const;
     void PointUp();
     void Fill();
-    void Empty();
 
     void StartStage() override;
     void CallBackHeroDeath(Entity* hero) override;
@@ -51,11 +50,12 @@ private:
 
     void OnCreate() override;
     void SetPoints(int points);
-    void StartBossIfAuto();
     void ShowStageName();
     void StageFail();
     static int MaxPoint();
 
+    int _curPoint = 0;
+    int _stageLevel = 0;  // to which the points belong
     int _stageFailCnt = 0;
 };
 
