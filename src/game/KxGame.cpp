@@ -174,8 +174,6 @@ void KxGame::FinishStart() {
     Application::FrameRate = Utils::GetGameFrame();
     _isStarted = true;
     Background::Run(&Device::ReturnFreeRoom);  // tables and records were read through large texts
-    // Who only puts the game away for the night hears of new mails and notices, too.
-    KxEventHandler::CallDay5HourPass.Add(this, [this] { RefreshNoti(false); });
 }
 
 void KxGame::StartTimers() {
