@@ -94,9 +94,7 @@ bool PvpTargetData::Load() {
         // He is searched anew.
     }
     const DateTime foundAt = ToDateTime(Preferences::GetText(CacheKey("last_date")));
-    const DateTime weekEnd = KxTimer::GetTime() + Utils::NextWeekTimeSpan(1, 5);
-    const bool isOfAnotherWeek = foundAt < weekEnd - std::chrono::weeks(1) || foundAt >= weekEnd;
-    if (!row || isOfAnotherWeek ||
+    if (!row || foundAt >= Utils::GetNext5HourWeek() ||
         !ConvertData(saveText, Preferences::GetText(CacheKey("pvp_data")))) {
         Clear();
         return false;

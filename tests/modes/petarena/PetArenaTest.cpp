@@ -185,12 +185,10 @@ TEST_F(PetArenaTest, WithoutTheServiceNothingIsPaidAndTheOpponentIsKept) {
     Device::SetNetworkReachable(true);
 }
 
-TEST_F(PetArenaTest, AnOpponentStaysForTheWeekInWhichHeWasFound) {
+TEST_F(PetArenaTest, AnOpponentStaysAlsoOverTheEndOfTheWeek) {
     MeetRival();
-    SetNow("2027-01-10 23:00:00");
-    EXPECT_TRUE(PvpTargetData().Load());
     SetNow("2027-01-11 05:02:00");
-    EXPECT_FALSE(PvpTargetData().Load());
+    EXPECT_TRUE(PvpTargetData().Load());
 }
 
 TEST_F(PetArenaTest, AnOpponentsRecordIsRepairedOrRefused) {
