@@ -117,8 +117,7 @@ void KxUserData::SetBestStage(int stage) {
 
 void KxUserData::AddStage(int count) {
     ProfileUserData& profile = Profile();
-    // Who has come to the end may still walk there again from an earlier stage.
-    if (std::int64_t{profile._stage} + count > KxSpecData::StageCount()) return;
+    if (std::int64_t{profile._bestStage} + count > KxSpecData::StageCount()) return;
     profile._bestStage = std::max(profile._bestStage, profile._stage);
     if (IsBestStge()) {
         AddTo(profile._bestStage, count);

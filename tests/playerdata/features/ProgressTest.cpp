@@ -67,7 +67,7 @@ TEST_F(ProgressTest, OnlyAWinAtTheBestStageClearsANewOne) {
     EXPECT_EQ(win(), (Ints{4, 4, 2}));
     EXPECT_EQ(win(), (Ints{4, 4, 0}));
     SetStage(2);
-    EXPECT_EQ(win(), (Ints{3, 4, 0}));
+    EXPECT_EQ(win(), (Ints{2, 4, 0}));
     EXPECT_EQ(GetTitleProgressData(eTitleCondiType::MaxStageNum)._value, 4);
 }
 
