@@ -159,7 +159,7 @@ void KxGame::OpenWithHero(eStageType type) {
 // begins anew, only one at each start.
 static void ResumeTutorial(KxGame& game) {
     using enum eTutorialCondition;
-    const auto isDue = [] { return !TutorialDialogue::ins->HasWords(); };
+    const auto isDue = [] { return !TutorialDialogue::ins->IsSpeaking(); };
     for (int passed = KxUserData::GetMission()._missionLv - 1; passed > 0 && isDue(); --passed) {
         const GuideMissionSpecData* row = KxSpecData::GetMission(passed);
         if (row) game.TutorialCheck(mission, row->rNo);
@@ -168,7 +168,6 @@ static void ResumeTutorial(KxGame& game) {
         if (isDue() && row->trigger_value <= KxUserData::GetHeroLevel())
             game.TutorialCheck(level, row->trigger_value);
     }
-    TutorialDialogue::ins->SpeakAtStart();  // before the player does what it is about
 }
 
 void KxGame::StartMode(eStageType type) {

@@ -4,7 +4,6 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/MissionUserData.h"
-#include "shell/KxUi.h"
 #include "shell/guide/TutorialDialogue.h"
 
 namespace game {
@@ -26,23 +25,22 @@ TEST_F(NewcomerTest, WhoLeavesWhileNodkinSpeaksHearsHimOutNextTimeTheNewestFirst
     std::erase_if(heard, [](int id) { return id == Older || id == Newer; });
     KxUserData::GetMission()._missionLv = 38;
     StartGame();
-    EXPECT_TRUE(TutorialDialogue::ins->HasWords());
+    EXPECT_TRUE(TutorialDialogue::ins->IsSpeaking());
     KxUserData::SaveData();
     Restart();
     const auto hearOut = [] {
         for (int line = 0; line < 2; ++line) {
-            KxUi::AllClosePopup();  // he talks over none
             Run(6);
             Tap("btnTutorialNext");
         }
-        EXPECT_FALSE(TutorialDialogue::ins->HasWords());
+        EXPECT_FALSE(TutorialDialogue::ins->IsSpeaking());
         return KxUserData::Mine().Profile()._clearTuto.back();
     };
     EXPECT_EQ(hearOut(), Newer);
     Restart();
     EXPECT_EQ(hearOut(), Older);
     Restart();
-    EXPECT_FALSE(TutorialDialogue::ins->HasWords());
+    EXPECT_FALSE(TutorialDialogue::ins->IsSpeaking());
 }
 
 }  // namespace game

@@ -135,46 +135,27 @@ TEST_F(GuideTest, DialoguesStopTheGameUntilTheLastLineOfTheLast) {
     EXPECT_EQ(KxUserData::GetTutorialClearList(), std::vector({1, 3}));
 }
 
-TEST_F(GuideTest, HeTalksOverNoScreenAndTheHandPointsWhenHeHasFinished) {
+TEST_F(GuideTest, HeTalksOverScreensAndTheHandPointsWhenHeHasFinished) {
     Show(11);
     KxUi::OpenPopup(ePopup::PopupTraining);
     UIMission::ins->ClearGuidPath();
     const auto lines = Dialogue(eTutorialCondition::mission, 3);
     Get<TutorialDialogue>().Init(lines);
     UIMission::ins->SetMission();
-    Run(4);
-    EXPECT_FALSE(Time::IsPaused());
-    KxUi::AllClosePopup();
-    Touches::CountAsTouch();
     for (std::size_t line = 0; line < lines.size(); ++line) {
         Run(5);
         EXPECT_TRUE(Time::IsPaused());
         EXPECT_FALSE(GuidHands::Target());
         ASSERT_TRUE(Tap("btnTutorialNext"));
     }
+    KxUi::AllClosePopup();
     Run(14);
     EXPECT_TRUE(GuidHands::Target());
 }
 
-TEST_F(GuideTest, ADialogueDoesNotStopTheGameBehindThePowerSavingScreen) {
-    Show();
-    shellState.IsSafeMode = true;
-    Get<TutorialDialogue>().Init(Dialogue(eTutorialCondition::start, 1));
-    Run(4);
-    EXPECT_FALSE(Time::IsPaused());
-    shellState.IsSafeMode = false;
-    Run(4);
-    EXPECT_TRUE(Time::IsPaused());
-    EXPECT_TRUE(Tap("btnTutorialNext"));
-}
-
 TEST_F(GuideTest, NodkinHoldsTheGameOnlyWhileSomebodyIsThere) {
     Show();
-    Touches::CountAsTouch();
-    Run();
     Get<TutorialDialogue>().Init(Dialogue(eTutorialCondition::level, 10));
-    Run(4);
-    EXPECT_FALSE(Get<TutorialDialogue>().IsSpeaking());
     for (int visit = 0; visit < 2; ++visit) {
         Touches::CountAsTouch();
         Run(50);

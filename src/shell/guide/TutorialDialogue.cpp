@@ -15,7 +15,6 @@
 #include "playerdata/KxUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/KxUi.h"
-#include "shell/PopupReward.h"
 #include "tables/guide/GuideTables.h"
 
 namespace game {
@@ -35,13 +34,6 @@ void TutorialDialogue::Init(Lines lines) {
     if (_waiting.size() == 1) StartRoutine(Begin());
 }
 
-bool TutorialDialogue::IsSpeaking() const { return _goBox->IsActiveSelf(); }
-
-// He neither stops a game that nobody is watching nor talks over what the player has opened.
-bool TutorialDialogue::MaySpeak() {
-    return !shellState.IsSafeMode && KxUi::GetPopupCount() == 0 && !PopupReward::Window();
-}
-
 static bool IsSomebodyThere() {
     constexpr double SecondsOfReading = 60;
     return Time::RealNow() - Touches::LastTouchTime() < SecondsOfReading;
@@ -57,11 +49,7 @@ Routine TutorialDialogue::HoldGame() {
     }
 }
 
-// A level comes also when nobody is there, so he waits for a touch.
 Routine TutorialDialogue::Begin() {
-    const bool isGreeting = _waiting.front().front()->trigger_condition == "start";
-    _dueTouch = isGreeting ? 0 : Time::RealNow();
-    while (!MaySpeak() || Touches::LastTouchTime() < _dueTouch) co_await NextFrame();
     StartRoutine(HoldGame());
     _backKey = KxUi::TakeBackKey();
     _heroBar = HpBar::Conceal(KxEntity::GetHero());
@@ -90,7 +78,7 @@ void TutorialDialogue::OnTextShowed() {
 }
 
 void TutorialDialogue::OnClickNext() {
-    if (!HasWords() || !_goNext->IsActiveSelf()) return;
+    if (!IsSpeaking() || !_goNext->IsActiveSelf()) return;
     Sound::Play("click");
     if (++_curIdx < _waiting.front().size()) {
         ShowText();
@@ -109,7 +97,7 @@ void TutorialDialogue::Finish() {
     _goBox->SetActive(false);
     StopAllRoutines();
     for (Token* held : {&_heroBar, &_pause, &_backKey}) held->Release();
-    if (HasWords()) StartRoutine(Begin());
+    if (IsSpeaking()) StartRoutine(Begin());
 }
 
 }  // namespace game

@@ -16,8 +16,7 @@ namespace game {
 
 struct TutorialDialogueSpecData;
 
-// Nodkin speaks, line by line, while the game stands still. With a screen open he waits for the
-// field, with nobody there for a touch, and the game goes on.
+// Nodkin speaks, line by line, while the game stands still.
 class TutorialDialogue : public Manager<TutorialDialogue> {
 public:
     DESCRIBE(TutorialDialogue);
@@ -25,10 +24,7 @@ public:
 
     // A dialogue that comes while another one runs follows it.
     void Init(Lines lines);
-    bool HasWords() const { return !_waiting.empty(); }  // he speaks, or waits for it
-    bool IsSpeaking() const;
-    // What waits now follows the touch that has begun the game.
-    void SpeakAtStart() { _dueTouch = 0; }
+    bool IsSpeaking() const { return !_waiting.empty(); }
 
 private:
     FIELD(Ref<Typewriter>, _textPlayer);
@@ -43,13 +39,11 @@ private:
 
     Routine Begin();
     Routine HoldGame();
-    static bool MaySpeak();
     void ShowText();
     void Finish();
 
     std::vector<Lines> _waiting;  // the first is being told
     std::size_t _curIdx = 0;
-    double _dueTouch = 0;  // he waits for one since then
     Token _pause;
     Token _backKey;
     Token _heroBar;

@@ -166,7 +166,7 @@ void UIMission::ShowClaim(bool isComplete) {
 
 // The hand points at nothing that Nodkin has yet to explain.
 Routine UIMission::ShowWayAfterWords() {
-    while (TutorialDialogue::ins && TutorialDialogue::ins->HasWords()) co_await NextFrame();
+    while (TutorialDialogue::ins && TutorialDialogue::ins->IsSpeaking()) co_await NextFrame();
     if (_missionSpecData && _missionSpecData->show_hands == 1 && !IsComplete()) ShowWay();
 }
 
