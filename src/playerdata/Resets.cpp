@@ -14,7 +14,6 @@
 #include "game/GameState.h"
 #include "playerdata/PlayerRecords.h"
 #include "playerdata/common/Counters.h"
-#include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/store/StoreSession.h"
 #include "shell/Alerts.h"
 #include "shell/KxNoti.h"
@@ -205,15 +204,6 @@ void SaveCheck() {
     if (now <= stamp) return;
     if (IsNewDay(stamp, now)) DayPass();
     if (IsNewWeek(stamp, now)) KxEventHandler::CallWeekPass();
-}
-
-void PassTimeAway(int seconds) {
-    if (seconds <= 0) return;
-    AddFreeSpinCoolTime(-seconds);
-    for (ProductUserData& product : Mine().Profile()._productDats) {
-        if (product.isDailyRep == 1) product.coolTime = std::max(product.coolTime - seconds, 0);
-    }
-    KxNoti::Check(eNoti::CheckShopPack);
 }
 
 void DayPass() {

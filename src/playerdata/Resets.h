@@ -8,10 +8,6 @@ namespace game::KxUserData {
 void SaveCheck();
 void DayPass();
 
-// The pauses between free gifts go on while the game does not run. What is for sale for a time, and
-// the buffs, wait for the player.
-void PassTimeAway(int seconds);
-
 // Runs the 05:00 resets that are due, and itself again at the next 05:00.
 void Check5HourPass();
 

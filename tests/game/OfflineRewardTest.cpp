@@ -9,7 +9,6 @@
 #include "playerdata/CurrencyUserData.h"
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/UserData.h"
-#include "playerdata/daily/SpinAndSummon.h"
 #include "playerdata/shop/ProductUserData.h"
 #include "playerdata/store/Loading.h"
 #include "services/RewardedAds.h"
@@ -227,15 +226,6 @@ TEST_F(OfflineCutTest, AnAdvertPaysItsOfferOnce) {
             const bool isOpen = !KxUserData::Mine().Data()._offline.IsAnswered();
             return Goods{KxUserData::GetGold(), 1.0 * isOpen};
         });
-}
-
-TEST_F(OfflineRewardTest, ThePausesBetweenFreeGiftsGoOnMeanwhile) {
-    KxUserData::ResetFreeSpinCoolTime();
-    const int pause = KxUserData::GetFreeSpinCoolTime();
-    StayAway(50);
-    EXPECT_NEAR(KxUserData::GetFreeSpinCoolTime(), pause - 50, 3);
-    StayAway(Hour);
-    EXPECT_EQ(KxUserData::GetFreeSpinCoolTime(), 0);
 }
 
 TEST_F(OfflineRewardTest, HoursFromAMailIncludeTheBonus) {

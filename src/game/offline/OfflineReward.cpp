@@ -132,7 +132,6 @@ void OfflineReward::Check() {
     const DateTime left = ToDateTime(KxUserData::GetOfflineLastTime());
     const int seconds =
         left == MinimumDateTime ? 0 : Truncate<int>(SecondsBetween(left, KxTimer::GetTime()));
-    KxUserData::PassTimeAway(seconds);
     if (seconds >= BaseBatchSeconds()) {
         PayTimeSince(left);
     } else if (!KxUi::IsPopupActive(ePopup::PopupOfflineReward)) {
