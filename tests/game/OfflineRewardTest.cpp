@@ -14,7 +14,6 @@
 #include "services/RewardedAds.h"
 #include "shell/CvsLoading.h"
 #include "shell/KxUi.h"
-#include "shell/kinds/HeldBack.h"
 #include "tables/modes/StageTables.h"
 
 namespace game {
@@ -88,9 +87,7 @@ TEST_F(OfflineRewardTest, IsPaidOnceAtTheStartAndNotAgainByTapsOrRestarts) {
     KillAndRestart();
     EXPECT_EQ(Earned(), 4800);
     StayAway(9 * Hour);
-    EXPECT_EQ(HeldBack(eItemType::gold), 4800) << "the counters wait for the claim";
     Tap("OnClickReward");
-    EXPECT_EQ(HeldBack(eItemType::gold), 0);
     EXPECT_FALSE(Finger::CanTap("OnClickReward"));
     Run(1);
     EXPECT_FALSE(IsShown());

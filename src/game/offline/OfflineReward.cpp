@@ -17,7 +17,6 @@
 #include "playerdata/collection/CloverUserData.h"
 #include "playerdata/common/Search.h"
 #include "shell/KxUi.h"
-#include "shell/kinds/Prices.h"
 #include "stats/HeroView.h"
 #include "stats/Stat.h"
 #include "tables/OptionSpecData.h"
@@ -119,8 +118,7 @@ void PayTimeSince(DateTime left) {
     if (away.AllKills() >= unanswered.AllKills()) unanswered = away;
     KxUserData::SaveServerData();
     OfflineReward::CallEarned(&away);
-    const Token counters = CurrencyItem::HoldBack(away.Paid());
-    popup ? popup->Init(counters) : PopupOfflineReward::ShowLater(counters);
+    popup ? popup->Init() : PopupOfflineReward::ShowLater();
 }
 
 }  // namespace
@@ -135,7 +133,7 @@ void OfflineReward::Check() {
     if (seconds >= BaseBatchSeconds()) {
         PayTimeSince(left);
     } else if (!KxUi::IsPopupActive(ePopup::PopupOfflineReward)) {
-        PopupOfflineReward::ShowLater({});
+        PopupOfflineReward::ShowLater();
     }
 }
 

@@ -1,6 +1,5 @@
 #include "game/offline/PopupOfflineReward.h"
 
-#include "core/KxEventHandler.h"
 #include "core/PlayerAction.h"
 #include "core/enums/GearEnums.h"
 #include "core/online/GameLogs.h"
@@ -88,15 +87,14 @@ private:
 COMPONENT(PopupOfflineBonus);
 COMPONENT(PopupOfflineReward);
 
-void PopupOfflineReward::ShowLater(const Token& counters) {
+void PopupOfflineReward::ShowLater() {
     if (Unanswered().IsAnswered()) return;
-    KxUi::ReservePopup(ePopup::PopupOfflineReward, [counters] {
-        if (!Unanswered().IsAnswered()) KxUi::Open<PopupOfflineReward>(counters);
+    KxUi::ReservePopup(ePopup::PopupOfflineReward, [] {
+        if (!Unanswered().IsAnswered()) KxUi::Open<PopupOfflineReward>();
     });
 }
 
-void PopupOfflineReward::Init(Token counters) {
-    _counters.push_back(std::move(counters));
+void PopupOfflineReward::Init() {
     _levelGifts = KxUi::HoldLaterRewards();
     shellState.ClosePopup(ePopup::PopupOfflineBonus);  // of an offer that may be gone
 
@@ -136,11 +134,8 @@ void PopupOfflineReward::ClosePopup() {
 
 // Operators may ask every player for a number of diagnostic logs.
 void PopupOfflineReward::OnClosed() {
-    _counters.clear();
     _levelGifts.Release();
-    ShowLater({});
-    KxEventHandler::CallGoldCntRefresh();
-    KxEventHandler::CallProfileUiRefresh();
+    ShowLater();
     int& logsSent = KxUserData::GetKeyValue("is_force_log").valueInt;
     if (KxSpecData::GetOptionValue("force_log") > logsSent) {
         ++logsSent;

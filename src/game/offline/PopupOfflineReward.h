@@ -19,10 +19,9 @@ class PopupOfflineReward : public Popup {
 public:
     DESCRIBE(PopupOfflineReward, Popup);
 
-    // The token keeps what was paid out of the counters until the popup closes. The gifts of the
-    // levels that it has brought wait as long.
-    void Init(Token counters);
-    static void ShowLater(const Token& counters);
+    // The gifts of the levels that it has brought wait until it closes.
+    void Init();
+    static void ShowLater();
 
     void ClosePopup() override;
 
@@ -42,7 +41,6 @@ private:
 
     void OnClosed() override;
 
-    std::vector<Token> _counters;
     Token _levelGifts;
 };
 

@@ -5,8 +5,6 @@
 #include "core/text/NumberText.h"
 #include "engine/ui/Widgets.h"
 #include "playerdata/CurrencyUserData.h"
-#include "shell/frames/Felt.h"
-#include "shell/kinds/HeldBack.h"
 
 namespace game {
 
@@ -18,8 +16,6 @@ public:
 private:
     static constexpr double LullSeconds = 0.2;
     static constexpr int MostPostponements = 21;
-    static constexpr TweenId Counting = "count";
-    static constexpr double CountSeconds = 0.6;
 
     FIELD(Ref<Text>, _txtCnt);
 
@@ -40,25 +36,12 @@ private:
     }
 
     void Redraw() {
+        _txtCnt->Value =
+            Utils::GetNumberByKMBT(std::floor(KxUserData::GetGold()));  // bonuses leave fractions
         _tweenKillCnt = 0;
-        const double held = HeldBack(eItemType::gold);
-        const double before = std::exchange(_shown, KxUserData::GetGold() - held);
-        if (!std::exchange(_isAwaiting, held > 0) || held > 0) {
-            if (!Tween::IsRunning(Counting, this)) Write(_shown);
-            return;
-        }
-        const auto count = [=, this](double share) { Write(before + (_shown - before) * share); };
-        Tween::Start(this).Animate(0, 1, CountSeconds, count).Id(Counting).RealTime();
-        Celebrate({.Flash = &GetGameObject(), .Pop = &_txtCnt->GetGameObject(), .Sound = ""});
-    }
-
-    void Write(double gold) {
-        _txtCnt->Value = Utils::GetNumberByKMBT(std::floor(gold));  // bonuses leave fractions
     }
 
     int _tweenKillCnt = 0;
-    double _shown = 0;
-    bool _isAwaiting = false;  // gold that is held back
 };
 COMPONENT(TextGold);
 

@@ -6,10 +6,8 @@
 #include "playerdata/ProfileUserData.h"
 #include "playerdata/progress/HeroProgress.h"
 #include "shell/KxUi.h"
-#include "shell/kinds/HeldBack.h"
 #include "stats/HeroPower.h"
 #include "tables/collection/CostumeTables.h"
-#include "tables/hero/GrowthTables.h"
 
 namespace game {
 
@@ -45,23 +43,11 @@ private:
         Tween::After(CalmSeconds, this, [this] { Redraw(); }).Id(RedrawTimer).RealTime();
     }
 
-    // Level and share of the next one, without the experience that a reward has yet to bring.
-    static std::pair<int, float> ShownProgress() {
-        const double held = HeldBack(eItemType::exp);
-        int level = KxUserData::GetHeroLevel();
-        const bool isLast = !KxSpecData::GetHeroLevel(level + 1);
-        if (held <= 0 || isLast) return {level, KxUserData::GetHeroExpPer()};
-        double exp = KxUserData::Mine().Profile()._exp - held;
-        while (exp < 0 && level > 1) exp += KxSpecData::GetHeroLevel(--level)->need_exp;
-        const double share = exp / KxSpecData::GetHeroLevel(level)->need_exp;
-        return {level, static_cast<float>(std::clamp(share, 0.0, 1.0))};
-    }
-
     void Redraw() {
-        const auto [level, share] = ShownProgress();
+        const float share = KxUserData::GetHeroExpPer();
         _rtExp->Value = share;
-        _txtLevel->Value =
-            Format("<color=green>Lv.{0}<size=17></color> EXP {1:0.00}%", level, share * 100);
+        _txtLevel->Value = Format("<color=green>Lv.{0}<size=17></color> EXP {1:0.00}%",
+                                  KxUserData::GetHeroLevel(), share * 100);
         ShowPower(Utils::GetHeroPower());
     }
 

@@ -5,7 +5,6 @@
 #include "core/looks/KxRes.h"
 #include "core/text/NumberText.h"
 #include "shell/frames/Felt.h"
-#include "shell/kinds/HeldBack.h"
 
 namespace game {
 
@@ -37,17 +36,15 @@ Token CurrencyItem::HoldBack(std::vector<RewardData> rewards) {
     return Token([held] { heldBack.erase(held); });
 }
 
-double HeldBack(eItemType kind) {
+double CurrencyItem::HeldBack() const {
     double sum = 0;
     for (const std::vector<RewardData>& rewards : heldBack) {
         for (const RewardData& reward : rewards) {
-            if (reward._eItemType == kind) sum += reward._cnt;
+            if (reward._eItemType == Item) sum += reward._cnt;
         }
     }
     return sum;
 }
-
-double CurrencyItem::HeldBack() const { return game::HeldBack(Item); }
 
 // Coins come by the dozen in a frame, so it looks once instead of following each.
 void CurrencyItem::OnLateUpdate() {

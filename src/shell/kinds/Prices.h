@@ -18,7 +18,7 @@ public:
 
     void Show(eItemType item);
 
-    // For rewards that the record holds and an animation has yet to bring: no counter shows them
+    // For rewards that the record holds and an animation has yet to bring: no `money` shows them
     // before the token goes.
     [[nodiscard]] static Token HoldBack(std::vector<RewardData> rewards);
 
