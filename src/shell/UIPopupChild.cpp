@@ -5,7 +5,6 @@
 namespace game {
 
 void PopupBounce::OnEnableParentPopup() {
-    UIPopupChild::OnEnableParentPopup();
     GameObject& object = GetGameObject();
     object.Scale = Vector3{0.5F, 0.5F, 1};
     Tween::Kill("", this);

@@ -116,7 +116,6 @@ public:
     DESCRIBE(CostumeUI, UIPopupChild);
 
     void OnEnableParentPopup() override {
-        UIPopupChild::OnEnableParentPopup();
         _isReduce = false;
         ShowFold(0);
         _selected = nullptr;

@@ -196,7 +196,6 @@ public:
     DESCRIBE(AwakeningUI, UIPopupChild);
 
     void OnEnableParentPopup() override {
-        UIPopupChild::OnEnableParentPopup();
         RefreshUI();
         if (UIMission::ins) ShowWay(UIMission::ins->GetGuidPath());
     }

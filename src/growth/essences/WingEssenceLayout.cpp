@@ -11,10 +11,7 @@ class WingEssenceLayout : public UIPopupChild {
 public:
     DESCRIBE(WingEssenceLayout, UIPopupChild);
 
-    void OnEnableParentPopup() override {
-        UIPopupChild::OnEnableParentPopup();
-        _scroll->Init(WingEssenceScroll::AnyWing);
-    }
+    void OnEnableParentPopup() override { _scroll->Init(WingEssenceScroll::AnyWing); }
 
     void AgainEnable(ePopup) override { _scroll->RefreshUI(); }
 

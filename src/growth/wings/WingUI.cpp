@@ -16,7 +16,6 @@ public:
     DESCRIBE(WingLayout, UIPopupChild);
 
     void OnEnableParentPopup() override {
-        UIPopupChild::OnEnableParentPopup();
         _wornId = KxUserData::Mine().GetWingEquipId();
         RefreshUI();
     }

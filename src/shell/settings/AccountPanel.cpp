@@ -27,10 +27,7 @@ class AccountPanel : public UIPopupChild {
 public:
     DESCRIBE(AccountPanel, UIPopupChild);
 
-    void OnEnableParentPopup() override {
-        UIPopupChild::OnEnableParentPopup();
-        RefreshAccountInfo();
-    }
+    void OnEnableParentPopup() override { RefreshAccountInfo(); }
 
 private:
     FIELD(Ref<GameObject>, _goGoogle);

@@ -65,7 +65,6 @@ public:
     DESCRIBE(UiCoupon, UIPopupChild);
 
     void OnEnableParentPopup() override {
-        UIPopupChild::OnEnableParentPopup();
         _input->Value = "";
         _input->Focus();
     }
