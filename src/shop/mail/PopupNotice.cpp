@@ -3,7 +3,6 @@
 #include "core/online/Replies.h"
 #include "core/rules/PlayRules.h"
 #include "engine/dev/Script.h"
-#include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "playerdata/ProfileUserData.h"
 #include "shell/Screen.h"
@@ -145,10 +144,5 @@ static void ShowLongNotice() {
 static const bool areNoticesShown = Showcase::Add("PopupNotice/new") &&
                                     Showcase::Add("PopupNotice/long", &ShowLongNotice) &&
                                     Showcase::Measure("notices_open_ms", "PopupNotice");
-
-static const bool hasNoticeErrand =
-    Errands::Add({.Name = "notices", .Screen = ePopup::PopupNotice, .IsDue = [] {
-                      return KxNoti::IsShow(NoticeDot);
-                  }});
 
 }  // namespace game
