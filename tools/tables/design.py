@@ -168,8 +168,8 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
     return 1.5 * 1.3 ** step * 1.0508 ** level
 
 
-GATES = 50, 75, *range(100, EQUIP_LEVELS, 10)           # EquipmentOverLevel: the levels that wait for eqOverStone
-GATE_STONES = 10, 13, 18, 25, 33, 40, 48               # how many by grade, so that a new piece catches up soon,
+GATES = 50, 75, *range(100, EQUIP_LEVELS, 10)            # EquipmentOverLevel: the levels that wait for eqOverStone
+GATE_STONES = 10, 13, 18, 25, 33, 40, 48                 # how many by grade, so that a new piece catches up soon,
 LATE_GATES = (50, 1), (170, 1), (200, 4.2), (300, 16.5)  # and how many times as many by level, as his income grows
 
 
