@@ -40,7 +40,7 @@ def hero_mastery():
     for tree, text in TREES.items():
         words = text.split()
         for place, (rno, step, levels, value) in enumerate(zip(*(words[n::4] for n in range(4)))):
-            points = 1 if int(levels) >= 10 else 10 // int(levels)
+            points = {1: 5, 5: 2}.get(int(levels), 1)
             value = float(value)
             first = {"21": 1, "43": 100}.get(rno, 0) + value    # these two are factors, not bonuses
             rows.append((int(rno), tree, step, mastery_level(tree, place), levels, points, 1, first, value))
