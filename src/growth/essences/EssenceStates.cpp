@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "core/rules/PlayRules.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "game/dev/Errands.h"
 #include "game/dev/Showcase.h"
 #include "growth/essences/EssenceActions.h"
@@ -65,12 +66,16 @@ const EssenceUserData* GetEssenceToRaise() {
     return set.empty() ? nullptr : std::ranges::min(set, {}, &EssenceUserData::_essenceLv);
 }
 
-// Set into a wing, with a line that was never changed and may be.
+// Set into a wing, with a first line that he may change since it does not tell in each of his hits.
 const EssenceUserData* GetEssenceToChange() {
     for (const EssenceUserData* essence : KxUserData::GetInvenEssenceList(true)) {
-        const ChangeEssenceOption change(essence->_rNo, 1);
-        if (essence->_equipWingId != 0 && change.ChangesLeft() > 0 && change.IsAllowed())
-            return essence;
+        if (essence->_equipWingId == 0 || !ChangeEssenceOption(essence->_rNo, 1).IsAllowed())
+            continue;
+        const std::string& stat = essence->_optionList.front()._statName;
+        const auto isPartOfStat = [&](std::string_view word) { return Contains(stat, word); };
+        constexpr std::string_view InEachHit[] = {"attack_damage_per", "critical_damage",
+                                                  "damage_increase"};
+        if (std::ranges::none_of(InEachHit, isPartOfStat)) return essence;
     }
     return nullptr;
 }
