@@ -19,12 +19,12 @@ HP_GROWTH = """
 12.3 10.0 11.4 14.3 13.4  5.4  5.0  4.6  3.5  2.6
  4.4  5.0  4.2  4.5  2.5  3.5  4.1  3.9  3.4  2.9
  1.9  2.5  3.2  4.2  4.2  4.3  4.1  3.8  3.5  3.5
- 6.3  5.7  5.2  5.6  4.6  3.6  3.8  3.8  4.1  4.5
-14.8  9.8  7.0  5.8  5.4  5.1  4.9  4.6  4.6  5.0
-14.0 13.5 11.4 11.1 11.6 11.7 11.7 12.0 12.1 12.7
-13.0 12.6 11.8 11.3 11.0 10.6 10.2 10.1 10.2 10.2
-13.6 13.6 13.0 12.8 12.4 12.1 11.8 11.4 11.2 11.5
-12.2 11.2 11.2 11.1 11.1 11.1 11.1 11.1 10.9  9.9
+ 6.6  6.0  5.3  6.2  4.6  3.8  3.7  4.2  5.0  5.0
+15.5 12.5  5.6  4.6  4.1  5.2  4.0  4.2  4.3  3.9
+14.0 13.5 11.4 11.1 11.3 11.4 11.4 11.6 11.7 12.2
+12.1 11.7 11.1 10.6 10.4 10.1  9.8  9.7  9.7  9.7
+12.8 12.6 12.2 11.9 11.5 11.2 11.0 10.8 10.7 10.9
+11.6 11.1 11.1 11.1 11.1 11.1 11.1 11.1 11.0 10.0
 """
 ATTACK_GROWTH = """
 16.5  7.4  8.0  6.6 12.1  3.0  2.5  2.4  2.1  1.7
@@ -32,10 +32,10 @@ ATTACK_GROWTH = """
  1.5  1.9  2.5  2.7  2.9  3.0  2.8  2.6  2.6  2.6
  3.0  2.9  3.1  2.9  2.4  1.8  1.4  1.2  1.2  1.2
  5.5  4.4  3.1  2.1  1.6  1.3  1.1  1.3  1.8  2.5
- 5.8  6.0  5.5  4.9  4.7  4.7  4.3  4.3  4.7  4.9
+ 5.6  5.8  5.3  4.8  4.6  4.5  4.2  4.2  4.5  4.7
  3.7  3.8  4.0  4.1  3.9  3.8  3.7  3.6  3.8  3.8
- 3.8  3.7  3.8  3.8  4.0  4.2  4.3  4.3  4.3  4.2
- 4.9  5.0  5.0  4.7  4.2  4.1  4.2  4.1  3.8  3.4
+ 3.6  3.6  3.6  3.7  3.9  4.0  4.1  4.1  4.1  4.0
+ 4.8  4.9  4.9  4.7  4.2  4.1  4.2  4.1  3.8  3.4
 """
 BEYOND = 200                # levels of StageMonster past the last stage: only dungeons have them
 CHAPTER = 20                # stages
@@ -56,7 +56,7 @@ LEVEL = 1.046               # ten stages, or one dungeon level, pay this much mo
 # boss_monster_hp / monster_hp: quick first bosses, later ones take the whole boss_time. From the second month on the
 # monsters catch up, so that a night away stays worth its hours of watching.
 def boss_hp(n):
-    return 48 - 41 * math.exp((1 - n) / 95) - n / 55
+    return 50 - 43 * math.exp((1 - n) / 95) - n / 55
 
 
 # monster_evasion: a little above the accuracy of who trains evenly, so that each bonus to it counts
@@ -170,7 +170,7 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 GATES = 50, 75, *range(100, EQUIP_LEVELS, 10)            # EquipmentOverLevel: the levels that wait for eqOverStone
 GATE_STONES = 10, 13, 18, 25, 33, 40, 48                 # how many by grade, so that a new piece catches up soon,
-LATE_GATES = (50, 1), (170, 1), (200, 3.5), (300, 12.8)  # and how many times as many by level, as his income grows
+LATE_GATES = (50, 1), (170, 1), (200, 3.6), (300, 13.4)  # and how many times as many by level, as his income grows
 
 
 def gate_stones(grade, level):
