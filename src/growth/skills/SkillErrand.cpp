@@ -19,8 +19,8 @@ namespace {
 
 constexpr eSkillType TendedTypes[] = {eSkillType::dagger, eSkillType::bow, eSkillType::passive};
 
-// These passives tell against a boss more than others of a higher grade, up to SS.
-constexpr std::array SkillsForBosses = {27, 28, 29, 32, 34, 36};
+// These skills tell against a boss more than others of a higher grade, up to SS.
+constexpr std::array SkillsForBosses = {10, 11, 22, 27, 28, 29, 32, 34, 36};
 
 auto WorthOf(const SkillSpecData* skill) {
     return std::tuple(skill->grade == "sss", Holds(SkillsForBosses, skill->rNo),
