@@ -19,19 +19,18 @@ namespace {
 
 constexpr eSkillType TendedTypes[] = {eSkillType::dagger, eSkillType::bow, eSkillType::passive};
 
-// These skills tell against a boss more than others of a higher grade, up to SS.
-constexpr std::array SkillsForBosses = {10, 11, 22, 27, 28, 29, 32, 34, 36};
-
-auto WorthOf(const SkillSpecData* skill) {
-    return std::tuple(skill->grade == "sss", Holds(SkillsForBosses, skill->rNo),
-                      Utils::GetGradeToInt(skill->grade));
-}
+// By what they add to all that he deals to a boss, at the levels that they usually have.
+constexpr std::array BestFirst = {
+    10, 43, 11, 12, 37, 4,  38, 3,  7,  42, 1,  6,  2,  9,  5,  8,   // dagger
+    40, 44, 22, 39, 45, 16, 18, 17, 14, 24, 23, 13, 21, 19, 20, 15,  // bow
+    41, 34, 27, 26, 32, 46, 25, 36, 35, 29, 33, 28, 30, 31};         // passive
 
 // As many as he has slots.
 std::vector<const SkillSpecData*> BestSkills(eSkillType type) {
     std::vector<const SkillSpecData*> skills = KxSpecData::GetSkills(type);
     std::erase_if(skills, [](auto* skill) { return !EquipSkill(*skill, 1).IsAllowed(); });
-    std::ranges::stable_sort(skills, std::greater(), &WorthOf);
+    std::ranges::sort(skills, {},
+                      [](auto* skill) { return std::ranges::find(BestFirst, skill->rNo); });
     skills.resize(std::min<std::size_t>(skills.size(), Utils::GetMaxSkillSlot()));
     return skills;
 }
