@@ -17,10 +17,10 @@ REGIONS = (
 # rushes nor stalls. After a change of what he earns or gets for it, fit.py guesses it anew, and lived days correct it.
 HP_GROWTH = """
 12.3 10.0 11.4 14.3 13.4  5.4  5.0  4.6  3.5  2.6
- 4.4  5.0  4.2  4.5  2.5  3.5  4.1  3.9  3.4  2.9
- 1.9  2.5  3.2  4.2  4.2  4.3  4.1  3.8  3.5  3.5
- 6.6  6.0  5.3  6.2  4.6  3.8  3.7  4.2  5.0  5.0
-15.5 12.5  5.6  4.6  4.1  5.2  4.0  4.2  4.3  3.9
+ 4.6  5.2  4.4  4.7  2.7  3.7  4.3  4.1  3.6  3.1
+ 2.2  2.8  3.5  4.5  4.5  4.6  4.4  4.1  3.8  3.8
+ 6.7  5.9  5.4  6.2  4.7  3.9  3.8  4.3  5.1  5.1
+17.6 14.2  4.6  4.0  3.9  4.5  3.9  4.1  4.0  3.9
 14.0 13.5 11.4 11.1 11.3 11.4 11.4 11.6 11.7 12.2
 12.1 11.7 11.1 10.6 10.4 10.1  9.8  9.7  9.7  9.7
 12.8 12.6 12.2 11.9 11.5 11.2 11.0 10.8 10.7 10.9
@@ -170,7 +170,7 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 GATES = 50, 75, *range(100, EQUIP_LEVELS, 10)            # EquipmentOverLevel: the levels that wait for eqOverStone
 GATE_STONES = 10, 13, 18, 25, 33, 40, 48                 # how many by grade, so that a new piece catches up soon,
-LATE_GATES = (50, 1), (170, 1), (200, 3.6), (300, 13.4)  # and how many times as many by level, as his income grows
+LATE_GATES = (50, 1), (170, 1), (200, 3.6), (300, 13.8)  # and how many times as many by level, as his income grows
 
 
 def gate_stones(grade, level):

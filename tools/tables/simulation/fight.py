@@ -7,8 +7,9 @@ BARE_HERO = dict(attack_damage=25, hp=5000, critical_rate=10, hit=100, critical_
 ATTACK_SECONDS = .5         # of a blow at the attack speed 100
 POWER_ATTACK = 8, 3         # every so many attacks is one, and it deals so many times the damage
 PASSIVE = 1.12              # what a passive skill adds, with its share of runes, synergies and procs; measured in the game
-TRICKS = (10, .017), (40, -.017), (235, .005)    # runes, synergies and the masteries that have no stat here: from these
-                            # hero levels on, each level adds so many powers of ten more; measured in lived days
+# Runes, synergies, the choice of skills and the masteries that have no stat here: from these hero levels on, each level
+# adds so many powers of ten more. Measured in lived days.
+TRICKS = (10, .017), (40, -.017), (130, .004), (300, .004), (650, -.006)
 SKILL_TARGETS = 3           # among monsters
 BOSS_BLOW = 1 / 10000       # of boss_monster_atk, about once a second
 
