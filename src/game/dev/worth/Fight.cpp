@@ -1,5 +1,7 @@
 #include "game/dev/worth/Fight.h"
 
+#include <algorithm>
+
 #include "battle/KxEntity.h"
 #include "battle/MpBar.h"
 #include "battle/hero/HeroEntity.h"
@@ -51,6 +53,7 @@ public:
         _means[PartMark + std::string("mana of an attack")] = _mana / _attacks;
         _means.merge(_blows.Tell());
         _means.merge(_counts);
+        _means.merge(_best);
         return _means;
     }
 
@@ -92,10 +95,13 @@ private:
         _hero.SetWeapon(static_cast<int>(weapon), true);
         for (std::size_t turn = 0; turn < std::size(Healths); ++turn) {
             SetCool(1, turn == 0 ? 1 : 0);  // a second buff would hide how long the first one lasts
-            if (turn == 1) _hero.SetPosition({-Apart, 0, 0});       // he has to walk up to them
             if (turn == 2) KxEventHandler::CallWeaponSwap(&_hero);  // it would be time for it
             const Health& health = Healths[(turn + _seed) % std::size(Healths)];
-            for (int second = 0; second < SecondsOfTurn; ++second) WatchSecond(health);
+            for (int second = 0; second < SecondsOfTurn; ++second) {
+                // He has to walk up to them, and soon again, for what adds up each time.
+                if (turn == 1 && second % 2 == 0) _hero.SetPosition({-Apart, 0, 0});
+                WatchSecond(health);
+            }
         }
     }
 
@@ -112,7 +118,11 @@ private:
         _doAllAil = !_doAllAil;
         while (Time::RealNow() < end) RunFrame(health);
         ++_samples;
-        for (const auto& [name, value] : MeasureHero()) _means[name] += value;
+        for (const auto& [name, value] : MeasureHero()) {
+            _means[name] += value;
+            double& best = _best[name + " at best"];  // for what holds only for seconds
+            best = std::max(best, value);
+        }
     }
 
     // All are brought back to their health before each frame, so that every healing shows.
@@ -202,6 +212,7 @@ private:
     bool _doAllAil = _seed % 2 == 0;  // every other second
     Blows _blows;
     Yields _means;
+    Yields _best;
     Yields _counts;
     int _samples = 0;
     std::map<int, double> _uses;  // by the skill
