@@ -170,7 +170,7 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
 
 GATES = 50, 75, *range(100, EQUIP_LEVELS, 10)            # EquipmentOverLevel: the levels that wait for eqOverStone
 GATE_STONES = 10, 13, 18, 25, 33, 40, 48                 # how many by grade, so that a new piece catches up soon,
-LATE_GATES = (50, 1), (170, 1), (200, 3.6), (300, 13.8)  # and how many times as many by level, as his income grows
+LATE_GATES = (50, 1), (170, 1), (200, 3.2), (300, 15)    # and how many times as many by level, as his income grows
 
 
 def gate_stones(grade, level):
@@ -256,7 +256,8 @@ DUNGEON_STEP = 10
 # The power asked for, per hp of the boss, from stage to stage: three times what lived players had where they could just
 # win, since two heroes who are equally strong may differ by a factor of ten. So who has it wins, and who has a tenth
 # mostly loses: `--do "day 30; trial DungeonTower"` tells.
-POWER_FOR_HP = ((1, .05), (100, .2), (500, .5), (850, .6), (1080, 1.3), (1300, .5), (1600, .22), (1700, .1), (1800, .06))
+POWER_FOR_HP = ((1, .05), (100, .2), (200, .2), (500, .16), (850, .16), (1080, .28), (1300, .1), (1600, .035),
+                (1700, .015), (1800, .009))
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
 CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 6, 40, 4
