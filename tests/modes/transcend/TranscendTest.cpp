@@ -37,12 +37,11 @@ INSTANTIATE_TEST_SUITE_P(Transcend, EveryRunTest,
 
 class TranscendTest : public RunTest {
 protected:
-    // No skill that rests this week is worn.
+    // No skill is worn: some rest this week, and others raise his health for seconds.
     TranscendTest() {
         Days::Adopt(120);
         for (const eSkillType type : {eSkillType::dagger, eSkillType::bow, eSkillType::passive}) {
-            std::ranges::replace_if(KxUserData::GetEquipSkills(type),
-                                    &KxSpecData::IsTranscendDungeonBanSkill, 0);
+            std::ranges::fill(KxUserData::GetEquipSkills(type), 0);
         }
     }
 
