@@ -137,7 +137,7 @@ void GrowPromisingPieces() {
 // A new star begins without options, and half of his power lies in them. What he wears waits for it
 // until he has the dice to win them back.
 bool IsSavingForStar(const EquipmentSpecData& row) {
-    constexpr double DiceForOptions = 12'000;
+    constexpr double DiceForOptions = 20'000;
     return IsSss(row) && IsWorn(row) && MergeSssEquipment(row).IsAllowed() &&
            Wallet::Count(eItemType::dice) < DiceForOptions;
 }
