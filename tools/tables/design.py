@@ -19,12 +19,12 @@ HP_GROWTH = """
 12.3 10.0 11.4 14.3 13.4  5.4  5.0  4.6  3.5  2.6
  4.6  5.2  4.4  4.7  2.7  3.7  4.3  4.1  3.6  3.1
  2.2  2.8  3.5  4.5  4.5  4.6  4.4  4.1  3.8  3.8
- 6.7  5.9  5.4  6.2  4.7  3.9  3.8  4.3  5.1  5.1
-17.6 14.2  4.6  4.0  3.9  4.5  3.9  4.1  4.0  3.9
-14.0 13.5 11.4 11.1 11.3 11.4 11.4 11.6 11.7 12.2
-12.1 11.7 11.1 10.6 10.4 10.1  9.8  9.7  9.7  9.7
-12.8 12.6 12.2 11.9 11.5 11.2 11.0 10.8 10.7 10.9
-11.6 11.1 11.1 11.1 11.1 11.1 11.1 11.1 11.0 10.0
+ 6.7  5.9  5.6  5.5  5.0  4.2  4.1  4.1  4.9  5.1
+22.0  9.6  4.2  4.0  4.2  4.8  5.0  4.7  4.7  4.7
+13.6 12.6 11.4 11.1 11.2 11.4 11.6 12.2 12.4 12.2
+12.8 12.5 12.0 11.3 10.7 10.4 10.4 10.6 11.0 11.4
+12.4 12.1 12.8 12.8 13.0 12.7 12.0 12.0 11.6 11.4
+13.0 11.2 11.3 11.5 11.5 11.8 11.6 11.6 11.6 10.6
 """
 ATTACK_GROWTH = """
 16.5  7.4  8.0  6.6 12.1  3.0  2.5  2.4  2.1  1.7
@@ -168,9 +168,11 @@ def stones(step, level):                # EquipmentLevelUp: eqStone of one piece
     return 1.5 * 1.3 ** step * 1.0508 ** level
 
 
-GATES = 50, 75, *range(100, EQUIP_LEVELS, 10)            # EquipmentOverLevel: the levels that wait for eqOverStone
-GATE_STONES = 10, 13, 18, 25, 33, 40, 48                 # how many by grade, so that a new piece catches up soon,
-LATE_GATES = (50, 1), (170, 1), (200, 3.2), (300, 15)    # and how many times as many by level, as his income grows
+# EquipmentOverLevel: the levels that wait for eqOverStone, how many by grade, and how many times as many by level. Few
+# until a new piece has caught up, or whoever finds one starves the rest.
+GATES = 50, 75, *range(100, EQUIP_LEVELS, 10)
+GATE_STONES = 10, 14, 20, 28, 40, 55, 75
+LATE_GATES = (50, 1), (150, 1), (200, 5), (300, 50)
 
 
 def gate_stones(grade, level):
@@ -260,6 +262,7 @@ POWER_FOR_HP = ((1, .05), (100, .2), (200, .2), (500, .16), (850, .16), (1080, .
                 (1700, .015), (1800, .009))
 GOLD_DUNGEON = 600                      # monsters' gold
 GOLD_DUNGEON_CROWD = 9                  # a monster of that dungeon is hushed this many kills after it was summoned
-CRYSTALS, SHARDS, GATE_STONES_WON, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 6, 40, 4
+CRYSTALS, SHARDS, SKILL_DUNGEON_DICE, CARD_DUST = 60, 60, 40, 4
+GATE_STONES_WON, GATE_GROWTH = 6, 1.2       # eqOverStone, and its factor for a hundred stages
 RUNE_SHARDS, RUNE_GROWTH = 420, 1.03    # the guild dungeon's week, and its factor for ten stages
 TREATS, TREAT_GROWTH = 15, 2.1          # PetAdventure: a trip, and its factor for a difficulty

@@ -56,8 +56,8 @@ def equipment_levels():
     for stage in every(design.DUNGEON_STEP):
         chance = (stage // 100, "eqMatSSS_random", 1), (design.SS_PIECES, "equipment_ss_4_all", 1)
         chance = chance if stage >= design.SSS_GEAR_NEAR else [(None,) * 3] * 2
-        yield level(stage, f"eqOverStone {design.GATE_STONES_WON + stage // 75} essence_piece {paid(design.SHARDS, stage)}",
-                    None, *chance)
+        gates = round(design.GATE_STONES_WON * design.GATE_GROWTH ** (stage / 100))
+        yield level(stage, f"eqOverStone {gates} essence_piece {paid(design.SHARDS, stage)}", None, *chance)
 
 
 def card_levels():
