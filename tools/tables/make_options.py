@@ -27,7 +27,7 @@ off_reward_max_time 86400
 off_reward_bonus_per 50
 
 # dungeons: seconds, then what stands in them
-gold_dungeon_time 60
+gold_dungeon_time 50
 crystal_dungeon_time 30
 eq_dungeon_time 60
 card_dungeon_time 60
