@@ -67,7 +67,8 @@ void UseMastery();
 void AddMasteryUseCnt(int count);
 MasteryRefund ClearMasteryCategory(eMasteryType type, int presetIdx = ActivePreset);
 MasteryList& GetMasterys(int presetIdx = ActivePreset);
-void RefundRetiredMasteries();  // nodes that were learned and are in no tree any more
+// What was learned and is in no tree any more, or costs less than it did
+void RefundRetiredMasteries();
 
 }  // namespace KxUserData
 }  // namespace game
