@@ -62,7 +62,7 @@ void Touch(GameObject& widget) {
     Settle();
 }
 
-bool IsNodkinSpeaking() { return TutorialDialogue::ins && TutorialDialogue::ins->IsSpeaking(); }
+bool IsNodkinSpeaking() { return TutorialDialogue::ins && TutorialDialogue::ins->IsShown(); }
 
 GameObject* TopObject() {
     const Popup* top = KxUi::GetOpenPopup(TopPopup());

@@ -99,7 +99,7 @@ void KxUi::ReservePopup(ePopup kind, std::function<void()> open) {
 
 Popup* KxUi::OpenUnasked(ePopup kind) {
     PopupQueue* queue = PopupQueue::ins.Get();
-    const bool isNodkinSpeaking = TutorialDialogue::ins && TutorialDialogue::ins->IsSpeaking();
+    const bool isNodkinSpeaking = TutorialDialogue::ins && TutorialDialogue::ins->IsShown();
     if (!queue || Time::IsPaused() || isNodkinSpeaking ||
         (IsUnaskedOpen() && queue->Unasked != kind))
         return nullptr;

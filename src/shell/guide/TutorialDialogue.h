@@ -24,7 +24,8 @@ public:
 
     // A dialogue that comes while another one runs follows it.
     void Init(Lines lines);
-    bool IsSpeaking() const { return !_waiting.empty(); }
+    bool IsSpeaking() const { return !_waiting.empty(); }  // or waits for his turn
+    bool IsShown() const;
 
 private:
     FIELD(Ref<Typewriter>, _textPlayer);
