@@ -12,6 +12,7 @@
 #include "game/dev/Showcase.h"
 #include "shell/KxUi.h"
 #include "shell/cells/CellReward.h"
+#include "shell/overlay/Toasts.h"
 
 namespace game {
 
@@ -100,6 +101,7 @@ void PopupReward::PlaceStrip(bool isNew) {
     for (const GameObject* widget : Targets::FromFront()) {  // also while touches are blocked
         if (StaysClear(*widget)) taken.push_back(PlaceOf(*widget));
     }
+    if (const GameObject* alert = Toasts::ShownAlert()) taken.push_back(PlaceOf(*alert));
     const auto isFree = [&](float top) {
         const Box place = BoxAround({MiddleOf(room).X, room.Top - top - size.Y / 2}, size);
         return std::ranges::none_of(taken, [&](Box box) { return Overlap(place, box); });

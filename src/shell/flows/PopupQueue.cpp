@@ -60,7 +60,7 @@ private:
 
     static bool IsCalm() {
         return !Time::IsPaused() && !shellState.IsSafeMode && !CvsLoading::IsActive() &&
-               !CvsLoading::HasPanel() && !KxUi::AreRewardsShown() && !Toasts::IsAlertShown();
+               !CvsLoading::HasPanel() && !KxUi::AreRewardsShown() && !Toasts::ShownAlert();
     }
 
     // The reward for the time away has the first turn.

@@ -105,12 +105,14 @@ void Toasts::OnPublished() {
     shellState.ShowAlert.Add(this, [this](const std::string& text, double seconds) {
         if (CellAlert* cell = TakeCell<CellAlert>()) {
             cell->Show(text, std::max(seconds, ReadingSeconds(text)));
-            _newest = &cell->GetGameObject();
+            _newest = &cell->GetGameObject().GetComponentInChildren<Text>()->GetGameObject();
         }
     });
 }
 
-bool Toasts::IsAlertShown() { return ins && ins->_newest && ins->_newest->IsActive(); }
+const GameObject* Toasts::ShownAlert() {
+    return ins && ins->_newest && ins->_newest->IsActive() ? ins->_newest.Get() : nullptr;
+}
 
 void KxUi::ShowPower(const std::string& text, bool isUp, double seconds) {
     if (CellPower* cell = TakeCell<CellPower>()) cell->Show(text, isUp, seconds);

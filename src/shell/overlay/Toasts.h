@@ -13,7 +13,7 @@ public:
     // What the guide has to say meanwhile, at a place of its own.
     static void Announce(const std::string& text);
 
-    static bool IsAlertShown();
+    static const GameObject* ShownAlert();  // the line of the newest; null when it has gone
 
 private:
     Ref<GameObject> _newest;
