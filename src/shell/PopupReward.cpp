@@ -101,7 +101,8 @@ void PopupReward::PlaceStrip(bool isNew) {
     for (const GameObject* widget : Targets::FromFront()) {  // also while touches are blocked
         if (StaysClear(*widget)) taken.push_back(PlaceOf(*widget));
     }
-    if (const GameObject* alert = Toasts::ShownAlert()) taken.push_back(PlaceOf(*alert));
+    const GameObject* alert = Toasts::ShownAlert();
+    if (alert) taken.push_back(PlaceOf(*alert));
     const auto isFree = [&](float top) {
         const Box place = BoxAround({MiddleOf(room).X, room.Top - top - size.Y / 2}, size);
         return std::ranges::none_of(taken, [&](Box box) { return Overlap(place, box); });
@@ -113,7 +114,11 @@ void PopupReward::PlaceStrip(bool isNew) {
     std::vector<float> places{StripAboveField};
     if (KxUi::GetPopupCount() > 0) places = {lowest, StripOnHead, StripAboveField};
     for (float place = lowest; place > StripFromEdge; place -= StripStep) places.push_back(place);
-    const auto found = std::ranges::find_if(places, isFree);
+    auto found = std::ranges::find_if(places, isFree);
+    if (found == places.end() && alert) {  // rather over the alert than over a button
+        taken.pop_back();
+        found = std::ranges::find_if(places, isFree);
+    }
     top = found == places.end() ? places.front() : *found;
 }
 
