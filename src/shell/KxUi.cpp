@@ -225,7 +225,7 @@ void KxUi::AllClosePopup() {
 bool KxUi::AreRewardsShown() {
     const Popup* rewards =
         PopupManager::ins ? PopupManager::ins->Find(ePopup::PopupReward) : nullptr;
-    return rewards && rewards->IsActive();
+    return rewards && rewards->GetGameObject().IsActiveSelf();  // also on its way out
 }
 
 void KxUi::SetButtonLock(bool isLocked) {
