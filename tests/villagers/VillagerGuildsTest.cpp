@@ -240,6 +240,9 @@ TEST_F(VillagerGuilds, KeepWhoeverFoundsAGuildCompany) {
     };
     EXPECT_EQ(villagersAfter(60), 1U);
     EXPECT_EQ(villagersAfter(9 * 60), 3U);
+    for (const std::string& line : Chat())
+        EXPECT_TRUE(OccasionOf(line).empty() || OccasionOf(line) == "joined")
+            << "said before they came: " << line;
     EXPECT_EQ(villagersAfter(2 * Day), 11U);
     EXPECT_GE(villagersAfter(10 * Day), 14U);
     As("Bob");

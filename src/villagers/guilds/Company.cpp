@@ -106,6 +106,13 @@ void AddReplies(Call& call, const std::string& guild, const std::string& speaker
     }
 }
 
+bool WasThere(Call& call, const Cue& cue) {
+    return !call.Db
+                .First("SELECT 1 FROM guildMembers WHERE player = ? AND inDate <= ?",
+                       {cue.Speaker, service::ToInDate(cue.At)})
+                .IsNull();
+}
+
 // To what has happened since he was met.
 void AddReactions(Call& call, const service::Seat& seat, const std::string& speaker, Guest& guest,
                   std::vector<Cue>& cues) {
@@ -150,7 +157,7 @@ Moment KeepCompany(Call& call, const service::Seat& seat, Guest& guest) {
     AddReplies(call, seat.Guild, speaker, cues);
     std::erase_if(cues, [&](const Cue& cue) {
         if (cue.At > call.Now) next = std::min(next, cue.At);
-        return cue.At <= since || cue.At > call.Now;
+        return cue.At <= since || cue.At > call.Now || !WasThere(call, cue);
     });
     AddReactions(call, seat, speaker, guest, cues);
     Say(call, seat.Guild, std::move(cues));
