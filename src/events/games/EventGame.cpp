@@ -77,26 +77,33 @@ void EventGamePage::TapAndWatch(const char* button) {
 
 bool EventGamePage::Begin(PlayerAction& move) {
     if (IsPlaying()) return false;
-    Token suspense = KxUi::HoldLaterRewards();
+    Token gifts = KxUi::HoldLaterRewards();
     if (!move.Run()) {
         if (const std::string why = move.RefusalText(); !why.empty()) KxUi::ShowAlert(why);
         return false;
     }
-    _suspense = std::move(suspense);
+    _isPlaying = true;
+    _gifts = std::move(gifts);
     _rewards = move.Rewards();
     _counters = CurrencyItem::HoldBack(_rewards);
     KxNoti::Check(eNoti::CheckEventDraw);
     return true;
 }
 
-void EventGamePage::ShowRewardsNow(double seconds, const std::string& titleKey) {
+std::vector<RewardData> EventGamePage::TakeRewards() {
     _counters.Release();
-    if (!_rewards.empty()) KxUi::ShowRewards(std::exchange(_rewards, {}), seconds, titleKey);
+    _gifts.Release();
+    return std::exchange(_rewards, {});
+}
+
+void EventGamePage::ShowRewardsNow(double seconds, const std::string& titleKey) {
+    if (const auto rewards = TakeRewards(); !rewards.empty())
+        KxUi::ShowRewards(rewards, seconds, titleKey);
 }
 
 void EventGamePage::Finish() {
     ShowRewardsNow(KxUi::RewardSeconds);
-    _suspense.reset();
+    _isPlaying = false;
     ShowAtRest();
 }
 
@@ -110,11 +117,9 @@ void EventGamePage::OnEnable() {
 // The player still learns what an interrupted move has brought.
 void EventGamePage::OnDisable() {
     Tween::Kill("", this);
-    _counters.Release();
-    if (!_rewards.empty()) {
-        KxUi::ShowRewardsLater(std::exchange(_rewards, {}), KxUi::RewardSeconds, "");
-    }
-    _suspense.reset();
+    if (const auto rewards = TakeRewards(); !rewards.empty())
+        KxUi::ShowRewardsLater(rewards, KxUi::RewardSeconds, "");
+    _isPlaying = false;
 }
 
 void EventGamePage::OnClickSkip(bool isOn) { KxUserData::SetKeyValue(SkipKey, isOn ? 1 : 0); }

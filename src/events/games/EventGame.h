@@ -46,7 +46,7 @@ public:
 
 protected:
     const EventSpecData& OwnEvent() const { return *_event; }
-    bool IsPlaying() const { return _suspense.has_value(); }
+    bool IsPlaying() const { return _isPlaying; }
     bool IsSkipping() const { return _skip && _skip->IsCheck(); }
 
     // False while another move plays, or if this one is refused, which the player is told.
@@ -63,13 +63,16 @@ protected:
     void OnDisable() override;
 
 private:
+    std::vector<RewardData> TakeRewards();
+
     FIELD(Ref<CheckBox>, _skip, eRule::Optional);
     HANDLER(OnClickSkip, bool isOn);
 
     const EventSpecData* _event = nullptr;
     std::vector<RewardData> _rewards;
-    Token _counters;  // keeps the rewards out of them until they are shown
-    std::optional<Token> _suspense;
+    // Until the rewards are shown, counters do without them and other gifts wait.
+    Token _counters, _gifts;
+    bool _isPlaying = false;
 };
 
 }  // namespace game

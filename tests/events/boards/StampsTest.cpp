@@ -57,7 +57,10 @@ TEST_F(StampsTest, AStampIsMovedInFourTapsAndBringsOnlyTheBoardsReward) {
     for (const char* tap : {"btnMove", "square_0"}) Finger::Tap(tap);
     EXPECT_EQ(Tickets(), 2);
     EXPECT_FALSE(Board().Stamps()[0]);
-    EventGamePage::TapAndWatch("btnMove");
+    Tap("btnMove");
+    ASSERT_TRUE(RunUntil(&KxUi::AreRewardsShown));
+    EXPECT_TRUE(EventGamePage::IsAnyPlaying()) << "the reward waited for the next board";
+    ASSERT_TRUE(RunUntil([] { return !EventGamePage::IsAnyPlaying(); }));
     EXPECT_EQ(std::tuple(Tickets(), Coins(), Board().GetEventBoardId()),
               std::tuple(0, coins + 40, 2));
     EXPECT_EQ(ShiftStamp(Board()).Refusal(), "need_currency_desc");
