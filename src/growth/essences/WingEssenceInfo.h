@@ -27,7 +27,7 @@ private:
     FIELD(Ref<GameObject>, _btnUnequip);
     FIELD(Ref<GameObject>, _btnLevel);
     FIELD(Ref<GameObject>, _btnOptionChange);
-    FIELD(Ref<GameObject>, _btnDisassemble);
+    FIELD(Ref<Button>, _btnDisassemble);
 
     HANDLER(OnClickLock);
     HANDLER(OnClickAppraise);
