@@ -24,7 +24,7 @@ private:
         const Stat& stats = hero.GetStats();
         const Stat& wing = hero._heroStats.GetSource(eStatSource::Wing).GetStat();
         _txtTitle->Value = GetStatLine(stats, wing, entry.Key, entry.Index);
-        _txtTitle->Alpha = stats.GetStatValue(entry.Key) == 0 ? 0.5F : 1;
+        _txtTitle->Alpha = GetShownStat(stats, entry.Key) == 0 ? 0.5F : 1;
     }
 
     FIELD(Ref<Text>, _txtTitle);

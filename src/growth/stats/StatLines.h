@@ -21,6 +21,9 @@ struct StatEntry {
 
 std::vector<StatEntry> GetStatEntries();
 
+// Of stats that are a share of a whole, which is 100, only what comes on top.
+double GetShownStat(const Stat& stats, std::string_view key);
+
 // The attack that it shows includes that of the weapons, but not what the wing adds to them.
 std::string GetStatLine(const Stat& stats, const Stat& wing, std::string_view key, int index);
 
