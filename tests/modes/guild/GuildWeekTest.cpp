@@ -100,6 +100,8 @@ TEST_F(GuildWeekTest, WithoutAConnectionALevelIsWonOnceUntilItIsCounted) {
     tryToEnter();
     Device::SetNetworkReachable(true);
 
+    Finger::Tap("btnEnterGuildDungeon");  // counts the win and shows the next level
+    EXPECT_EQ(KxGame::ins->GetStageType(), eStageType::Stage);
     Finger::Tap("btnEnterGuildDungeon");
     ASSERT_TRUE(RunUntil([] { return KxGame::ins->GetStageType() != eStageType::Stage; }));
     EXPECT_EQ(Record().GetCurrentDungeonData()._clearStageNum, 1);
