@@ -117,7 +117,7 @@ COMPONENT(GuildBossGauge);
 
 // At a level that is worth a fight.
 static bool AddState(eStageType mode) {
-    constexpr int Level = 37;
+    constexpr int Level = 31;
     constexpr double SecondsIntoTheFight = 4;
     return Showcase::Add(std::string(ToName(mode)), {.Day = 120}, [mode] {
         Showcase::StartMode(mode, Level);
