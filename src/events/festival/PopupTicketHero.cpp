@@ -133,7 +133,7 @@ private:
         _daily->RefreshUI();
         for (const Ref<GameObject>& cover : _goClosed) cover->SetActive(IsLockBotButtons());
         _txtMyStage->Value = ToLocalizedStringFormat(
-            "festival_now_at", Utils::GetStageName(KxUserData::GetBestStage()));
+            "pass_my_stage", Utils::GetStageName(KxUserData::GetBestStage()));
         const int index = _cells->SelectedIndex();
         _goRewardPanel->SetActive(index != ItemList::None);
         if (index == ItemList::None) return;

@@ -39,8 +39,7 @@ Routine GuildDungeonRankDataHandle::Read(int load) {
         const BackendReply reply =
             co_await Backend::GetGuildRanking(*rankingId, RowsOfAPage, _readOffset);
         if (load != _load) co_return;
-        if (!reply.IsSuccess())
-            KxUi::ShowAlert(ToLocalizedString("alert_guild_info_loading_failed"));
+        if (!reply.IsSuccess()) KxUi::ShowAlert(ToLocalizedString("guild_join_not_read"));
         for (const JsonValue& row : reply.Body["rows"].Elements()) {
             ++_readOffset;
             GuildRankItem item = GuildRankItem::Read(row);

@@ -47,7 +47,7 @@ Routine Pick(Picks callback) {
         if (++read % AtOnce == 0) co_await RealSeconds(0.5);
     }
     const bool isRead = !guilds.empty() || read == 0;
-    if (!isRead) GuildActions::Tell("alert_guild_info_loading_failed");
+    if (!isRead) GuildActions::Tell("guild_join_not_read");
     callback(isRead ? &guilds : nullptr);
 }
 
