@@ -1,5 +1,6 @@
 #include "events/games/EventGame.h"
 
+#include "core/rewards/Grants.h"
 #include "game/dev/Errands.h"
 #include "playerdata/KeyValueUserData.h"
 #include "playerdata/events/EventUserData.h"
@@ -98,7 +99,7 @@ std::vector<RewardData> EventGamePage::TakeRewards() {
 
 void EventGamePage::ShowRewardsNow(double seconds, const std::string& titleKey) {
     if (const auto rewards = TakeRewards(); !rewards.empty())
-        KxUi::ShowRewards(rewards, seconds, titleKey);
+        KxUi::ShowRewards(MergeRewards(rewards), seconds, titleKey);
 }
 
 void EventGamePage::Finish() {
