@@ -113,7 +113,7 @@ void StageGauge::OnClickBossGo() {
 }
 
 void StageGauge::OnClickBossLocked() {
-    if (IsBossReady()) return;
+    if (!IsShown() || IsBossReady()) return;
     KxUi::ShowAlert(ToLocalizedString(KxUserData::IsBestStge() ? "boss_need_gauge_desc"
                                                                : "boss_need_best_stage_desc"));
 }
